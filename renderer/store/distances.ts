@@ -1,0 +1,57 @@
+import type { ActiviteCarte } from '../../shared/activiteCarte'
+import { estJourReel, MINUTE } from '../../shared/fuseaux'
+
+/** Kilometres driven, by day of the card. */
+export function calculerDistancesParJour(activites: readonly ActiviteCarte[]): Map<string, number> {
+  const distances = new Map<string, number>()
+  for (const activite of activites) {
+    const { DistanceJournee: distance } = corrigerDistanceMinuitHistorique(activite)
+    if (!Number.isFinite(distance) || distance <= 0) continue
+    const jour = obtenirJourDistance(activite)
+    // The card repeats the day's total on every change of activity: keep the greatest, never add.
+    if (jour && distance > (distances.get(jour) ?? 0)) distances.set(jour, distance)
+  }
+  return distances
+}
+
+/** Kilometres of the card days that begin in the period. */
+export function calculerDistancePeriode(activites: readonly ActiviteCarte[], debut: Date, fin: Date): number {
+  let total = 0
+  for (const [jour, distance] of calculerDistancesParJour(activites)) {
+    const [annee = 0, mois = 1, date = 1] = jour.split('-').map(Number)
+    const minuit = new Date(annee, mois - 1, date)
+    if (debut <= minuit && minuit < fin) total += distance
+  }
+  return total
+}
+
+/** The day to which the record's `DistanceJournee` belongs. */
+export function obtenirJourDistance(activite: ActiviteCarte): string | null {
+  return (
+    jourValide(activite.DateUTC) ??
+    jourValide(activite.Date) ??
+    jourValide(activite.DateTimeUTCOriginal) ??
+    jourValide(activite.DateTimeUTC) ??
+    jourValide(activite.DateTimeLocal)
+  )
+}
+
+export function jourValide(texte: string | null | undefined): string | null {
+  const lu = /^(\d{4})-(\d{2})-(\d{2})/.exec(texte ?? '')
+  return lu && estJourReel(Number(lu[1]), Number(lu[2]), Number(lu[3])) ? lu[0] : null
+}
+
+const HORODATAGE_COMPLET = /^(\d{4}-\d{2}-\d{2}) (\d{2}:\d{2}:\d{2}) UTC ([+-])(\d{2}):(\d{2})$/
+
+/** Older histories copied the day's distance onto the midnight of the next day: there it counts nothing. */
+export function corrigerDistanceMinuitHistorique(activite: ActiviteCarte): ActiviteCarte {
+  if (!activite.DistanceJournee || activite.DateUTC || activite.MinutesDepuisMinuit !== 0) return activite
+  if (!activite.DateTimeLocal || !activite.Date || activite.Date >= activite.DateTimeLocal.slice(0, 10)) return activite
+  const lu = HORODATAGE_COMPLET.exec(activite.DateTimeUTCOriginal ?? activite.DateTimeUTC)
+  if (!lu) return activite
+  const [, jour, heure, signe, heures, minutes] = lu
+  const decalage = (Number(heures) * 60 + Number(minutes)) * (signe === '-' ? -1 : 1)
+  const debutEcrit = Date.parse(`${jour}T${heure}Z`) + decalage * MINUTE
+  const debutLocal = Date.parse(`${activite.DateTimeLocal.replace(' ', 'T')}Z`)
+  return debutEcrit < debutLocal ? { ...activite, DistanceJournee: 0 } : activite
+}

@@ -1,0 +1,14 @@
+/**
+ * Addresses of the maker's services: settings of the build.
+ *
+ * The pages never build a request from them: they name the service, and the main process, which an environment variable
+ * can point elsewhere, puts the address before the path.
+ */
+export const ADRESSES = {
+  /** Accounts, synchronisation, support, statistics and ban lists. */
+  api: 'https://api.velmora.example',
+  /** Web site with the update feed. */
+  site: 'https://velmora.example',
+} as const
+
+export type ServiceName = keyof typeof ADRESSES

@@ -1,0 +1,40 @@
+import type { IdentiteCarte } from '../identiteCarte'
+
+/** Answers of the card reader, as they cross the bridge. */
+
+export interface ApduResult {
+  /** The response bytes before the status word. */
+  data: Uint8Array
+  sw1: number
+  sw2: number
+  /** True exactly when the card answered 90 00. */
+  success: boolean
+}
+
+export interface BlockReadResult {
+  data: Uint8Array
+  /** The size the file should have; 0 when nobody knows it. */
+  expected: number
+  received: number
+  complete: boolean
+  /** Why the read stopped; null when it is complete. */
+  reason: string | null
+}
+
+export interface CardReadingLogFile {
+  path: string
+  content: string
+  size: number
+  modified: string
+}
+
+export interface DddProgress {
+  step: 'init' | 'reading' | 'done'
+  message: string
+  file?: string
+  progress?: number
+}
+
+export type DddDownloadResult =
+  | { path: string; identiteCarte: IdentiteCarte | null; error?: undefined }
+  | { error: string; path?: undefined; identiteCarte?: undefined }

@@ -1,0 +1,24 @@
+/** A driver, as the registry and the driver's folder hold him. */
+export interface FicheConducteur {
+  /** 0 in a record just decoded from a card. */
+  Id: number
+  /** 10 to 14 letters and digits: also the name of the driver's folder. */
+  NumeroCarteConduite: string
+  Nom: string
+  Prenom: string
+  DateNaissance: string
+  /** ISO 3166 alpha-2, or "XX" and the card's nation code in two hexadecimal digits. */
+  PaysEmission: string
+  DateDelivranceCarte: string
+  DateExpirationCarte: string
+  DateCreation: string
+  DateModification: string
+  /** Absent until the card was read here for the first time. */
+  DateDernierTelechargement?: string
+}
+
+/** The driver with exactly this card in a registry: a list, or the single record of an older folder. */
+export function trouverFicheConducteur(contenu: unknown, numeroCarte: string): FicheConducteur | null {
+  const fiches = Array.isArray(contenu) ? contenu : [contenu]
+  return fiches.find((fiche) => fiche?.NumeroCarteConduite === numeroCarte) ?? null
+}

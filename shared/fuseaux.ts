@@ -1,0 +1,150 @@
+import type { ActiviteCarte } from './activiteCarte'
+
+/**
+ * Instants and time zones.
+ *
+ * An instant is a number of milliseconds since 1970 UTC; NaN means that there is none, and fails every comparison.
+ */
+
+export const MINUTE = 60_000
+const JOUR = 24 * 60 * MINUTE
+
+interface Fuseau {
+  format: Intl.DateTimeFormat | null
+  /** Offset of each UTC day whose two ends agree: no zone changes its clock twice in a day. */
+  decalages: Map<number, number>
+}
+
+/** Creating a formatter costs about ten times as much as using it: one per zone name, for the life of the process. */
+const fuseaux = new Map<string, Fuseau>()
+
+function obtenirFuseau(nom: string): Fuseau {
+  let fuseau = fuseaux.get(nom)
+  if (!fuseau) {
+    fuseau = { format: creerFormat(nom), decalages: new Map() }
+    fuseaux.set(nom, fuseau)
+  }
+  return fuseau
+}
+
+function creerFormat(nom: string): Intl.DateTimeFormat | null {
+  if (!nom) return null
+  try {
+    return new Intl.DateTimeFormat('en-US', {
+      timeZone: nom,
+      hourCycle: 'h23',
+      year: 'numeric',
+      month: '2-digit',
+      day: '2-digit',
+      hour: '2-digit',
+      minute: '2-digit',
+      second: '2-digit',
+    })
+  } catch {
+    return null
+  }
+}
+
+/** The computer's zone. */
+export function fuseauParDefaut(): string {
+  try {
+    return new Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC'
+  } catch {
+    return 'UTC'
+  }
+}
+
+export function fuseauValide(fuseau: string): boolean {
+  return obtenirFuseau(fuseau).format !== null
+}
+
+/** The zone's offset at an instant, east of UTC positive. An unknown zone gives the computer's own offset. */
+export function decalageMinutes(ms: number, fuseau: string): number {
+  const { format, decalages } = obtenirFuseau(fuseau)
+  if (!Number.isFinite(ms)) return 0
+  if (!format) return -new Date(ms).getTimezoneOffset()
+  const jour = Math.floor(ms / JOUR)
+  const connu = decalages.get(jour)
+  if (connu !== undefined) return connu
+  const debut = mesurerDecalage(format, jour * JOUR)
+  if (debut !== mesurerDecalage(format, (jour + 1) * JOUR)) return mesurerDecalage(format, ms)
+  decalages.set(jour, debut)
+  return debut
+}
+
+function mesurerDecalage(format: Intl.DateTimeFormat, ms: number): number {
+  const lu: Record<string, number> = {}
+  for (const { type, value } of format.formatToParts(ms)) lu[type] = Number(value)
+  const { year = 0, month = 0, day = 0, hour = 0, minute = 0, second = 0 } = lu
+  return Math.round((Date.UTC(year, month - 1, day, hour, minute, second) - ms) / MINUTE)
+}
+
+const DATE_HEURE = /^(\d{4})-(\d{2})-(\d{2})[ T](\d{2}):(\d{2}):(\d{2})/
+
+/** Whether a text begins with a date and a time that exist. */
+export function dateValide(texte: string): boolean {
+  return !Number.isNaN(lireHorloge(texte))
+}
+
+/** The date and time with which a text begins, read as if they were UTC. */
+function lireHorloge(texte: string): number {
+  const lu = DATE_HEURE.exec(texte)
+  if (!lu) return NaN
+  const [annee, mois, jour, heure, minute, seconde] = lu.slice(1).map(Number) as [
+    number,
+    number,
+    number,
+    number,
+    number,
+    number,
+  ]
+  if (heure > 23 || minute > 59 || seconde > 59 || !estJourReel(annee, mois, jour)) return NaN
+  return Date.UTC(annee, mois - 1, jour, heure, minute, seconde)
+}
+
+export function estJourReel(annee: number, mois: number, jour: number): boolean {
+  return mois >= 1 && mois <= 12 && jour >= 1 && jour <= new Date(Date.UTC(annee, mois, 0)).getUTCDate()
+}
+
+const FIN_UTC = /^ UTC(?:\s+[+-]\d{2}:\d{2})?\s*$/
+
+/** The start of a record, or NaN. */
+export function instant(
+  { DateTimeUTC, DateTimeLocal }: Partial<Pick<ActiviteCarte, 'DateTimeUTC' | 'DateTimeLocal'>>,
+  fuseau: string,
+): number {
+  if (DateTimeUTC) {
+    const horloge = lireHorloge(DateTimeUTC)
+    // The clock before " UTC" is UTC: an offset behind it only documents the zone.
+    if (Number.isNaN(horloge) || FIN_UTC.test(DateTimeUTC.slice(19))) return horloge
+    const iso = DateTimeUTC.trim().replace(' ', 'T')
+    return Date.parse(/z|[+-]\d{2}:\d{2}$/i.test(iso) ? iso : `${iso}Z`)
+  }
+  return DateTimeLocal ? instantLocal(lireHorloge(DateTimeLocal), fuseau) : NaN
+}
+
+/** The instant of a wall time, given as if it were UTC. */
+export function instantLocal(horloge: number, fuseau: string): number {
+  if (Number.isNaN(horloge)) return NaN
+  const candidats = new Set<number>()
+  for (const sonde of [horloge - JOUR, horloge, horloge + JOUR]) {
+    const candidat = horloge - decalageMinutes(sonde, fuseau) * MINUTE
+    if (candidat + decalageMinutes(candidat, fuseau) * MINUTE === horloge) candidats.add(candidat)
+  }
+  // When the clocks change, a local time can happen twice or never: no instant is better than a wrong one.
+  if (candidats.size !== 1) return NaN
+  const [unique = NaN] = candidats
+  return unique
+}
+
+/** Wall time of an instant, as YYYY-MM-DDTHH:MM:SS. */
+export function locale(ms: number, fuseau: string): string {
+  return new Date(ms + decalageMinutes(ms, fuseau) * MINUTE).toISOString().slice(0, 19)
+}
+
+/** Monday of the local week that holds the instant. */
+export function semaine(ms: number, fuseau: string): string {
+  const jour = new Date(`${locale(ms, fuseau).slice(0, 10)}T00:00:00Z`)
+  jour.setUTCDate(jour.getUTCDate() - ((jour.getUTCDay() + 6) % 7))
+  return jour.toISOString().slice(0, 10)
+}

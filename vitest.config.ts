@@ -1,0 +1,31 @@
+import react from '@vitejs/plugin-react'
+import { defineConfig } from 'vitest/config'
+
+/** `unit`: beside the code, in Node.js (a page's test asks for jsdom in its first line). `program`: the running program. */
+export default defineConfig({
+  plugins: [react()],
+  test: {
+    projects: [
+      {
+        extends: true,
+        test: {
+          name: 'unit',
+          include: ['{shared,main,renderer,test,scripts}/**/*.test.{ts,tsx}'],
+          exclude: ['test/program/**', 'node_modules/**'],
+          env: { TZ: 'Europe/Paris', LANG: 'fr_FR.UTF-8' },
+        },
+      },
+      {
+        extends: true,
+        test: {
+          name: 'program',
+          include: ['test/program/**/*.test.ts'],
+          env: { TZ: 'Europe/Paris' },
+          testTimeout: 60_000,
+          hookTimeout: 60_000,
+          maxWorkers: 3,
+        },
+      },
+    ],
+  },
+})
