@@ -1,0 +1,53 @@
+import { accessSync, constants } from 'node:fs'
+import { delimiter, join } from 'node:path'
+
+const USUAL_NAMES = [
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+  'microsoft-edge',
+  'microsoft-edge-stable',
+]
+
+/** The installed browser that draws the pages: the one that VELMORA_CHROMIUM names, else the first on the PATH. */
+export function findChromium(environment: Readonly<Record<string, string | undefined>>): string {
+  if (environment.VELMORA_CHROMIUM) return environment.VELMORA_CHROMIUM
+  const folders = (environment.PATH ?? '').split(delimiter).filter(Boolean)
+  for (const name of USUAL_NAMES) {
+    const found = folders.map((folder) => join(folder, name)).find(isExecutable)
+    if (found) return found
+  }
+  throw new Error('Velmora a besoin de Chromium, Chrome ou Edge : installez l’un d’eux, puis relancez le programme.')
+}
+
+/** What every Chromium of the program is started with: no first-run pages, no questions, no traffic of its own. */
+export function commonArguments(profileFolder: string): string[] {
+  return [
+    `--user-data-dir=${profileFolder}`,
+    '--no-first-run',
+    '--no-default-browser-check',
+    '--disable-background-networking',
+    '--disable-component-update',
+    '--disable-sync',
+    '--disable-default-apps',
+    '--disable-breakpad',
+    '--disable-domain-reliability',
+    '--disable-client-side-phishing-detection',
+    '--password-store=basic',
+    '--use-mock-keychain',
+    ...sandboxArguments(),
+  ]
+}
+
+/** Root cannot use Chromium's sandbox; `--test-type` hides the bar that warns of it. Everybody else keeps the sandbox. */
+const sandboxArguments = () => (process.getuid?.() === 0 ? ['--no-sandbox', '--test-type'] : [])
+
+function isExecutable(path: string) {
+  try {
+    accessSync(path, constants.X_OK)
+    return true
+  } catch {
+    return false
+  }
+}

@@ -1,0 +1,147 @@
+import { type ChildProcess, spawn } from 'node:child_process'
+import { EventEmitter } from 'node:events'
+import type { Duplex } from 'node:stream'
+import type { ProtocolMapping } from 'devtools-protocol/types/protocol-mapping'
+
+/** The pipe's own protocol: JSON messages, each ended by a zero byte, on the file descriptors 3 (in) and 4 (out). */
+const END_OF_MESSAGE = 0
+
+type Commands = ProtocolMapping.Commands
+type DevToolsEvents = ProtocolMapping.Events
+type Parameters<M extends keyof Commands> = Commands[M]['paramsType'][0]
+type Answer<M extends keyof Commands> = Commands[M]['returnType']
+
+export interface LaunchOptions {
+  executable: string
+  args: readonly string[]
+  env?: NodeJS.ProcessEnv
+}
+
+/** A running Chromium, driven over its DevTools pipe. */
+export interface DevTools {
+  /** Commands without a session go to the browser itself, the others to the page attached as `sessionId`. */
+  send<M extends keyof Commands>(method: M, params?: Parameters<M>, sessionId?: string): Promise<Answer<M>>
+  on<E extends keyof DevToolsEvents>(
+    event: E,
+    listener: (params: DevToolsEvents[E][0], sessionId: string | undefined) => void,
+  ): void
+  /** Settled when Chromium has ended, for whatever reason; commands still waiting have failed by then. */
+  readonly closed: Promise<void>
+  /** Process id, also that of a wrapper script which Chromium has replaced. */
+  readonly pid: number
+  /** Ends Chromium at once; `Browser.close` is the polite way. */
+  kill(): void
+}
+
+interface Message {
+  id?: number
+  method?: string
+  params?: unknown
+  sessionId?: string
+  result?: unknown
+  error?: { message: string }
+}
+
+export async function launchChromium({ executable, args, env }: LaunchOptions): Promise<DevTools> {
+  const child = spawn(executable, ['--remote-debugging-pipe', ...args], {
+    env,
+    stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
+  })
+  const devTools = connect(child, keepLastWords(child))
+  try {
+    await devTools.send('Browser.getVersion')
+  } catch (cause) {
+    child.kill('SIGKILL')
+    throw new Error(`Chromium did not start: ${executable}`, { cause })
+  }
+  return devTools
+}
+
+function connect(child: ChildProcess, lastWords: () => string): DevTools {
+  const toBrowser = child.stdio[3] as Duplex
+  const fromBrowser = child.stdio[4] as Duplex
+  const waiting = new Map<
+    number,
+    { resolve: (result: never) => void; reject: (error: Error) => void; method: string }
+  >()
+  const events = new EventEmitter().setMaxListeners(0)
+  let lastId = 0
+  let ended = false
+
+  const receive = ({ id, method, params, sessionId, result, error }: Message) => {
+    if (method) {
+      events.emit(method, params, sessionId)
+      return
+    }
+    const request = waiting.get(id ?? 0)
+    if (!request) return
+    waiting.delete(id ?? 0)
+    if (error) request.reject(new Error(`${request.method}: ${error.message}`))
+    else request.resolve(result as never)
+  }
+
+  const closed = new Promise<void>((resolve) => {
+    const end = () => {
+      ended = true
+      for (const { reject, method } of waiting.values())
+        reject(new Error(`${method}: Chromium has ended. ${lastWords()}`))
+      waiting.clear()
+      resolve()
+    }
+    child.once('error', end)
+    child.once('exit', end)
+  })
+
+  // Writing to a Chromium that is just ending fails; `closed` tells it to everyone who waits.
+  toBrowser.on('error', () => {})
+  fromBrowser.on('error', () => {})
+  readMessages(fromBrowser, receive)
+
+  return {
+    closed,
+    pid: child.pid ?? 0,
+    send: (method, params, sessionId) =>
+      new Promise((resolve, reject) => {
+        if (ended) {
+          reject(new Error(`${method}: Chromium has ended.`))
+          return
+        }
+        const id = ++lastId
+        waiting.set(id, { resolve, reject, method })
+        toBrowser.write(`${JSON.stringify({ id, method, params, sessionId })}\0`)
+      }),
+    on: (event, listener) => {
+      events.on(event, listener)
+    },
+    kill: () => {
+      child.kill('SIGKILL')
+    },
+  }
+}
+
+function readMessages(stream: Duplex, receive: (message: Message) => void) {
+  let parts: Buffer[] = []
+  stream.on('data', (chunk: Buffer) => {
+    let start = 0
+    for (let end = chunk.indexOf(END_OF_MESSAGE); end >= 0; end = chunk.indexOf(END_OF_MESSAGE, start)) {
+      parts.push(chunk.subarray(start, end))
+      const text = Buffer.concat(parts).toString()
+      parts = []
+      start = end + 1
+      receive(JSON.parse(text))
+    }
+    if (start < chunk.length) parts.push(chunk.subarray(start))
+  })
+}
+
+/** Why it ended, as far as it said: its error output is the only hint when it refuses to start. */
+function keepLastWords(child: ChildProcess) {
+  let text = ''
+  child.once('error', ({ message }) => {
+    text = message
+  })
+  child.stderr?.setEncoding('utf8').on('data', (written: string) => {
+    text = (text + written).slice(-2000)
+  })
+  return () => text.trim()
+}
