@@ -1,0 +1,62 @@
+import type { HostBridge } from '../../shared/bridge/contract'
+import { joinPath } from './chemins'
+import { horodatageFichier } from './horodatage'
+
+/** Folders and JSON files of the stores. */
+
+let connu: { hote: HostBridge; dossier: string } | undefined
+
+/** The user-data folder, asked once for the life of the page. */
+export async function obtenirDossierDonnees(): Promise<string> {
+  if (connu?.hote !== hostBridge) connu = { hote: hostBridge, dossier: await hostBridge.getAppDataPath() }
+  return connu.dossier
+}
+
+/** "exports", which holds the registry and one folder for each driver. */
+export async function obtenirCheminExports(): Promise<string> {
+  return joinPath(await obtenirDossierDonnees(), 'exports')
+}
+
+/** The driver's folder, named by the card number. */
+export async function obtenirCheminDossierConducteur(numeroCarte: string): Promise<string> {
+  // Whatever is not exactly one folder name would reach the other drivers' files, or delete them all.
+  if (!numeroCarte.trim() || /[/\\]|^\.+$/.test(numeroCarte)) {
+    throw new Error(`Numéro de carte invalide : « ${numeroCarte} »`)
+  }
+  return joinPath(await obtenirCheminExports(), numeroCarte)
+}
+
+/** A file that exists once for each driver, and once at the root for the time when no driver is current. */
+export async function obtenirCheminFichier(nom: string, numeroCarte?: string | null): Promise<string> {
+  return joinPath(numeroCarte ? await obtenirCheminDossierConducteur(numeroCarte) : await obtenirDossierDonnees(), nom)
+}
+
+/** Writes a whole JSON file; anything but success is an error. */
+export async function ecrireJson(chemin: string, contenu: unknown): Promise<void> {
+  if ((await hostBridge.writeJsonFile(chemin, contenu)) !== true) throw new Error(`Écriture impossible : ${chemin}`)
+}
+
+export const estObjet = (contenu: unknown): contenu is Record<string, unknown> =>
+  typeof contenu === 'object' && contenu !== null && !Array.isArray(contenu)
+
+/**
+ * The content on which a change is built; null when the file is missing.
+ *
+ * Damaged content is first copied beside itself under a dated name: the driver may still save it. A file that cannot be
+ * read at this moment refuses the change, since writing would replace what is there.
+ */
+export async function lireAvantModification<T>(
+  chemin: string,
+  estAttendu: (contenu: unknown) => contenu is T,
+): Promise<T | null> {
+  try {
+    const contenu = await hostBridge.readJsonFile(chemin)
+    if (contenu === null || estAttendu(contenu)) return contenu
+  } catch (erreur) {
+    if (!(erreur instanceof Error && erreur.message.startsWith('JSON invalide'))) throw erreur
+  }
+  const copie = `${chemin.replace(/\.json$/i, '')}_endommage_${horodatageFichier()}.json`
+  await hostBridge.copyFile(chemin, copie, true)
+  console.warn(`[fichiers] Contenu illisible conservé : ${copie}`)
+  return null
+}

@@ -1,0 +1,169 @@
+import { fuseauParDefaut } from '../../shared/fuseaux'
+import { ecrireJson, estObjet, obtenirCheminFichier } from './fichiers'
+
+/**
+ * Settings: one global file, and one for each driver.
+ *
+ * A driver's file inherits nothing from the global one. The cache follows the current driver and hands out the stored
+ * object itself: change a copy, then save the copy.
+ */
+export interface ParametresEnregistres {
+  couleurs?: CouleursActivites
+  theme?: Theme
+  langue?: string
+  questionnaireRempli?: boolean
+  exportHeuresDecimales?: boolean
+  exportInclureFrais?: boolean
+  installationUuid?: string
+  installationImportedFromWindows?: boolean
+  /** Only `hostBridge.setStatisticsConsent` changes it. */
+  accepteStatistiques?: boolean
+  interpretationPause6h?: 'amplitude9h' | 'avant6h'
+  regimeTransport?: RegimeTransport
+  lastRegisteredVersion?: string | null
+  fuseauHoraire?: string
+  exemptRSE?: boolean
+  /** Night window, in whole hours. */
+  heureDebutNuit?: number
+  heureFinNuit?: number
+  categorieMarchandises?: CategorieMarchandises
+  serviceVoyageurs?: ServiceVoyageurs
+  iconeVehicule?: IconeVehicule
+  /** Counters of earlier versions, which nothing reads any more. */
+  dernierPingMensuel?: null
+  totalCardReadsStatistiques?: number
+  totalDaysStatistiques?: number
+  derniereLectureCarte?: null
+  statsParConducteur?: Record<string, unknown>
+}
+
+export type Theme = 'Dark' | 'Light' | 'Amber'
+export type RegimeTransport = 'marchandises' | 'voyageurs'
+export type CategorieMarchandises = 'non_defini' | 'grand_routier' | 'autre_roulant' | 'messagerie_fonds' | 'hors_champ'
+export type ServiceVoyageurs = 'non_defini' | 'regulier' | 'occasionnel' | 'demande'
+export type IconeVehicule = 'truck' | 'semi' | 'bus' | 'van' | 'car'
+
+/** Colours of the activities in charts and timelines, as #RRGGBB. */
+export interface CouleursActivites {
+  conduite: string
+  repos: string
+  longRepos: string
+  disponibilite: string
+  autreTravail: string
+}
+
+export const COULEURS_PAR_DEFAUT: Readonly<CouleursActivites> = {
+  conduite: '#4CAF50',
+  repos: '#2196F3',
+  longRepos: '#252525',
+  disponibilite: '#FFC107',
+  autreTravail: '#9C27B0',
+}
+
+export function creerParametresParDefaut() {
+  return {
+    couleurs: { ...COULEURS_PAR_DEFAUT },
+    theme: 'Dark',
+    questionnaireRempli: false,
+    exportHeuresDecimales: false,
+    exportInclureFrais: false,
+    installationUuid: '',
+    installationImportedFromWindows: false,
+    accepteStatistiques: false,
+    interpretationPause6h: 'amplitude9h',
+    regimeTransport: 'marchandises',
+    lastRegisteredVersion: null,
+    dernierPingMensuel: null,
+    totalCardReadsStatistiques: 0,
+    totalDaysStatistiques: 0,
+    derniereLectureCarte: null,
+    statsParConducteur: {},
+  } satisfies ParametresEnregistres
+}
+
+const FICHIER = 'parametres.json'
+
+let cache: { carte: string | null; parametres: ParametresEnregistres } | undefined
+/** Raised by every load and save: an older one that ends late no longer fills the cache. */
+let revision = 0
+
+/** The settings of a driver, or the global ones without a card. */
+export async function chargerParametres(numeroCarte?: string | null): Promise<ParametresEnregistres> {
+  const carte = numeroCarte || null
+  if (cache?.carte === carte) return cache.parametres
+  const maRevision = ++revision
+  const contenu = await hostBridge.readJsonFile(await obtenirCheminFichier(FICHIER, carte))
+  if (contenu !== null && !estObjet(contenu)) throw new Error('Paramètres illisibles')
+  const parametres: ParametresEnregistres = contenu ?? creerParametresParDefaut()
+  if (maRevision === revision) cache = { carte, parametres }
+  return parametres
+}
+
+export async function sauvegarderParametres(
+  parametres: ParametresEnregistres,
+  numeroCarte?: string | null,
+): Promise<void> {
+  const carte = numeroCarte || null
+  const maRevision = ++revision
+  try {
+    await ecrireJson(await obtenirCheminFichier(FICHIER, carte), parametres)
+  } catch (erreur) {
+    console.error('Erreur lors de la sauvegarde des paramètres:', erreur)
+    throw erreur
+  }
+  if (maRevision === revision) cache = { carte, parametres }
+}
+
+/** The current driver's settings as last loaded or saved, without waiting. */
+export function getParametres(): ParametresEnregistres {
+  return cache?.parametres ?? creerParametresParDefaut()
+}
+
+/** The current driver's zone, else the computer's; the name is as the driver chose it, not checked. */
+export function obtenirFuseauHoraire(): string {
+  return getParametres().fuseauHoraire || fuseauParDefaut()
+}
+
+/** The zone of any driver, current or not. */
+export async function chargerFuseauHoraire(numeroCarte: string): Promise<string> {
+  if (cache?.carte === numeroCarte) return obtenirFuseauHoraire()
+  try {
+    // Not through the cache, which belongs to the current driver.
+    const contenu = await hostBridge.readJsonFile(await obtenirCheminFichier(FICHIER, numeroCarte))
+    if (estObjet(contenu) && typeof contenu.fuseauHoraire === 'string' && contenu.fuseauHoraire) {
+      return contenu.fuseauHoraire
+    }
+  } catch (erreur) {
+    console.warn("[parametres] Fuseau du conducteur illisible, celui de l'ordinateur est utilisé:", erreur)
+  }
+  return fuseauParDefaut()
+}
+
+/** Never fails: a first start has no settings, and the program must still come up when they are damaged. */
+export async function chargerParametresGlobaux(): Promise<ParametresEnregistres> {
+  try {
+    const contenu = await hostBridge.readJsonFile(await obtenirCheminFichier(FICHIER))
+    if (contenu) return contenu
+  } catch (erreur) {
+    console.error('Erreur lors du chargement des paramètres globaux:', erreur)
+  }
+  return creerParametresParDefaut()
+}
+
+/** Puts the given keys over those of the global file. */
+export async function sauvegarderParametresGlobaux(parametres: ParametresEnregistres): Promise<void> {
+  const chemin = await obtenirCheminFichier(FICHIER)
+  const lu = await hostBridge.readJsonFile(chemin).catch(() => null)
+  const actuels: ParametresEnregistres = estObjet(lu) ? lu : {}
+  const fusion = { ...actuels, ...parametres }
+  if (actuels.questionnaireRempli === true) fusion.questionnaireRempli = true
+  if (actuels.installationUuid && !parametres.installationUuid) fusion.installationUuid = actuels.installationUuid
+  try {
+    await ecrireJson(chemin, fusion)
+  } catch (erreur) {
+    console.error('Erreur lors de la sauvegarde des paramètres globaux:', erreur)
+    throw erreur
+  }
+  // While no driver is current the cache holds the global settings: the next save from it would undo this one.
+  if (cache?.carte === null) cache = { carte: null, parametres: fusion }
+}
