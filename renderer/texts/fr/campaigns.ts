@@ -1,0 +1,43 @@
+export const campaigns = {
+  edited: 'Cette publication a été modifiée. Relisez-la avant d’envoyer votre réponse.',
+  unavailable:
+    'Cette version n’est plus disponible. Actualisez pour voir si la publication est disponible dans votre langue.',
+  prepareCard: 'Revenir après la lecture de ma carte',
+  shareActivities: 'Activités de ma carte requises pour candidater',
+  noDriver:
+    'Sélectionnez votre profil conducteur dans Velmora. Si votre carte n’a pas encore été lue, lisez-la puis revenez à cet appel.',
+  selectedDriver: '{{name}} · carte se terminant par {{card}}',
+  loadingActivities: 'Chargement des activités enregistrées sur ce PC…',
+  noActivities: 'Aucune activité disponible pour cette carte sur ce PC. Lisez votre carte, puis revenez à cet appel.',
+  from: 'Du',
+  to: 'Au',
+  noPeriod: 'Choisissez une période contenant des activités.',
+  activitiesSelected: 'Activités sélectionnées : {{total}}.',
+  tooLarge: 'Le fichier dépasse 2 Mio. Raccourcissez la période.',
+  shareConsent:
+    'J’accepte d’envoyer à l’équipe Velmora les dates, horaires, types et durées d’activité, distances, rôles de conduite et états de carte de cette période pour l’analyse décrite dans cet appel.',
+  conflict: 'Une candidature différente a déjà été enregistrée depuis ce PC pour cet appel.',
+  attachmentUnavailable:
+    'Le fichier d’activités n’a pas pu être envoyé. Réessayez plus tard pour transmettre votre candidature.',
+  poll: 'Sondage',
+  driver_request: 'Appel aux chauffeurs',
+  tester_request: 'Recherche de testeurs',
+  choose: 'Choisissez une réponse',
+  method: 'Comment souhaitez-vous être contacté ?',
+  email: 'Adresse e-mail',
+  phone: 'Numéro de téléphone',
+  note: 'Message pour l’équipe (facultatif)',
+  consent:
+    'J’accepte de transmettre mes coordonnées et mon message à l’équipe Velmora pour qu’elle me contacte au sujet de cet appel.',
+  decline: 'Décliner',
+  later: 'Plus tard',
+  vote: 'Envoyer ma réponse',
+  volunteer: 'Me porter volontaire',
+  sending: 'Envoi…',
+  failed: 'L’envoi n’a pas été confirmé. Vérifiez votre connexion et réessayez.',
+  invalid: 'Vérifiez votre réponse et réessayez.',
+  sent: 'Merci, votre réponse a été enregistrée.',
+  closed: 'Cette campagne est terminée.',
+  next: 'Voir la suivante',
+  available: 'Participer ({{count}})',
+}

@@ -1,0 +1,13 @@
+export const selection_conducteur = {
+  title: 'Sélectionner votre compte',
+  subtitle: 'Plusieurs conducteurs détectés sur cet appareil',
+  no_driver: 'Aucun conducteur trouvé',
+  add_driver: 'Ajouter un nouveau conducteur',
+  delete_hint: 'Supprimer ce conducteur',
+  delete_title: 'Supprimer le conducteur',
+  delete_item: 'Supprimer {{name}} ?',
+  delete_detail:
+    "Cette action supprimera définitivement le profil et tous les dossiers d'exports associés. Cette action est irréversible.",
+  delete_confirm: 'Supprimer',
+  delete_cancel: 'Annuler',
+}

@@ -1,0 +1,4 @@
+export const releaseNotes = {
+  title: 'Nouveautés de Velmora {{version}}',
+  continue: 'Continuer',
+}
