@@ -1,0 +1,63 @@
+import { randomUUID } from 'node:crypto'
+import { mkdir, open, readFile, rename, rm } from 'node:fs/promises'
+import { basename, dirname, join } from 'node:path'
+import { setTimeout as attendre } from 'node:timers/promises'
+import { codeErreur } from './erreurs'
+import { ordonner } from './ordre'
+
+/** The parsed value, or null when the file is missing. */
+export const lireJson = (chemin: string): Promise<unknown> => ordonner(chemin, () => lireJsonSansVerrou(chemin))
+
+/** The file then holds its old content or the complete new text, whatever happens in between. */
+export const ecrireJsonAtomique = (chemin: string, valeur: unknown): Promise<void> =>
+  ordonner(chemin, () => ecrireJsonSansVerrou(chemin, valeur))
+
+async function lireJsonSansVerrou(chemin: string): Promise<unknown> {
+  let texte: string
+  try {
+    texte = await readFile(chemin, 'utf8')
+  } catch (erreur) {
+    if (codeErreur(erreur) === 'ENOENT') return null
+    throw new Error(`Lecture JSON impossible : ${chemin}`, { cause: erreur })
+  }
+  try {
+    return JSON.parse(texte)
+  } catch (erreur) {
+    throw new Error(`JSON invalide : ${chemin} (${Buffer.byteLength(texte)} octets)`, { cause: erreur })
+  }
+}
+
+async function ecrireJsonSansVerrou(chemin: string, valeur: unknown): Promise<void> {
+  const texte: string | undefined = JSON.stringify(valeur, null, 2)
+  if (texte === undefined) throw new Error(`Valeur JSON non sérialisable : ${chemin}`)
+
+  await mkdir(dirname(chemin), { recursive: true })
+  const temporaire = join(dirname(chemin), `.${basename(chemin)}.${randomUUID()}.tmp`)
+  const fichier = await open(temporaire, 'wx')
+  try {
+    try {
+      await fichier.writeFile(texte)
+      await fichier.sync()
+    } finally {
+      await fichier.close()
+    }
+    await renommerAvecPatience(temporaire, chemin)
+  } finally {
+    await rm(temporaire, { force: true })
+  }
+}
+
+const CODES_PASSAGERS = ['EPERM', 'EACCES', 'EBUSY']
+const TENTATIVES = 7
+
+/** A virus scanner or an indexer may hold the target for a moment. */
+async function renommerAvecPatience(source: string, cible: string): Promise<void> {
+  for (let echecs = 0; ; echecs++) {
+    try {
+      return await rename(source, cible)
+    } catch (erreur) {
+      if (echecs === TENTATIVES - 1 || !CODES_PASSAGERS.includes(codeErreur(erreur) ?? '')) throw erreur
+      await attendre(10 * 2 ** echecs)
+    }
+  }
+}

@@ -1,0 +1,48 @@
+/// <reference path="../renderer/hostBridge.d.ts" />
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { onTestFinished } from 'vitest'
+import type { Channel } from '../shared/bridge/contract'
+import { type AvantRequete, creerHostBridgeDirect } from './hostBridgeDirect'
+
+export interface BridgeDeTest {
+  /** The user-data folder, removed at the end of the test. */
+  dossier: string
+  /** Every request so far, in order. */
+  requetes: { canal: Channel; args: unknown[] }[]
+  /** Replace it to look at each request before the main process does, or to make it fail by throwing. */
+  avantRequete: AvantRequete
+  /** Makes the channel fail for this path: the next time, or every time until `retablir`. */
+  echouer(canal: Channel, chemin: string, erreur?: string | Error, quand?: 'une_fois' | 'toujours'): void
+  retablir(): void
+}
+
+/** Puts a `hostBridge` on `globalThis`, for one test, on a fresh user-data folder. */
+export async function installerHostBridge(): Promise<BridgeDeTest> {
+  const dossier = await mkdtemp(join(tmpdir(), 'velmora-'))
+  onTestFinished(() => rm(dossier, { recursive: true, force: true }))
+
+  let pannes: { canal: Channel; chemin: string; erreur: Error; quand: 'une_fois' | 'toujours' }[] = []
+  const bridge: BridgeDeTest = {
+    dossier,
+    requetes: [],
+    avantRequete: () => {},
+    echouer(canal, chemin, erreur = 'EIO: i/o error', quand = 'une_fois') {
+      pannes.push({ canal, chemin, erreur: erreur instanceof Error ? erreur : new Error(erreur), quand })
+    },
+    retablir() {
+      pannes = []
+    },
+  }
+
+  globalThis.hostBridge = creerHostBridgeDirect(dossier, async (canal, args) => {
+    bridge.requetes.push({ canal, args })
+    await bridge.avantRequete(canal, args)
+    const panne = pannes.find((prevue) => prevue.canal === canal && prevue.chemin === args[0])
+    if (!panne) return
+    if (panne.quand === 'une_fois') pannes = pannes.filter((autre) => autre !== panne)
+    throw panne.erreur
+  })
+  return bridge
+}
