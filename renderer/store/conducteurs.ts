@@ -1,0 +1,158 @@
+import { type FicheConducteur, trouverFicheConducteur } from '../../shared/conducteurs'
+import { creerFilesAttente } from '../../shared/filesAttente'
+import { normaliserPaysEmission } from '../../shared/pays'
+import { joinPath } from './chemins'
+import {
+  ecrireJson,
+  estObjet,
+  lireAvantModification,
+  obtenirCheminDossierConducteur,
+  obtenirCheminExports,
+} from './fichiers'
+import { withDriverDataLock } from './verrou'
+
+/** The registry of drivers, and their folders in "exports", each named by the card number. */
+
+/** The `Id` of the next new driver. */
+let prochainId = 1
+
+const estRegistre = (contenu: unknown): contenu is FicheConducteur[] =>
+  Array.isArray(contenu) && contenu.every((fiche) => estObjet(fiche))
+
+const cheminRegistre = async () => joinPath(await obtenirCheminExports(), 'conducteurs.json')
+
+function noterIds(fiches: readonly FicheConducteur[]): void {
+  if (fiches.length > 0) prochainId = Math.max(...fiches.map(({ Id }) => Id || 0)) + 1
+}
+
+/** Never fails: an unreadable registry shows no driver, whose folders `detecterConducteursDisponibles` still finds. */
+export async function chargerConducteurs(): Promise<FicheConducteur[]> {
+  try {
+    const contenu = await hostBridge.readJsonFile(await cheminRegistre())
+    if (!estRegistre(contenu)) return []
+    noterIds(contenu)
+    return contenu
+  } catch (erreur) {
+    console.error('Erreur lors du chargement des conducteurs:', erreur)
+    return []
+  }
+}
+
+/** The driver's record; the folder's own file names the country that the registry lacks, or stands in for it. */
+export async function chargerConducteurParNumeroCarte(numeroCarte: string): Promise<FicheConducteur | null> {
+  const fiche = trouverFicheConducteur(await chargerConducteurs(), numeroCarte)
+  if (normaliserPaysEmission(fiche?.PaysEmission) || !/^[\w-]+$/.test(numeroCarte)) return fiche
+  const dansDossier = trouverFicheConducteur(await hostBridge.readJsonFile(await cheminFiche(numeroCarte)), numeroCarte)
+  if (fiche && dansDossier && normaliserPaysEmission(dansDossier.PaysEmission)) {
+    return { ...fiche, PaysEmission: dansDossier.PaysEmission }
+  }
+  return fiche ?? dansDossier
+}
+
+const cheminFiche = async (numeroCarte: string) =>
+  joinPath(await obtenirCheminDossierConducteur(numeroCarte), 'conducteur.json')
+
+/** Keeps who the card says its driver is; the read goes on with the answer. */
+export async function sauvegarderIdentiteConducteurLu(
+  lu: FicheConducteur,
+  existant: FicheConducteur | null,
+): Promise<FicheConducteur> {
+  if (!existant) {
+    await sauvegarderConducteur(lu)
+    return lu
+  }
+  const pays = normaliserPaysEmission(lu.PaysEmission)
+  if (!pays) return { ...lu, PaysEmission: existant.PaysEmission || lu.PaysEmission }
+  if (pays !== existant.PaysEmission) {
+    const complete = { ...existant, PaysEmission: pays }
+    if (!(await mettreAJourConducteur(complete))) {
+      await ecrireJson(await cheminFiche(existant.NumeroCarteConduite), complete)
+    }
+  }
+  return lu
+}
+
+/** Adds or updates a driver and answers his `Id`. */
+export function sauvegarderConducteur(fiche: FicheConducteur): Promise<number> {
+  return modifierRegistre((fiches) => {
+    const existant = trouverFicheConducteur(fiches, fiche.NumeroCarteConduite)
+    if (existant) return { fiches: remplacer(fiches, existant, fiche), reponse: existant.Id }
+    const maintenant = new Date().toISOString()
+    const nouvelle = { ...fiche, Id: prochainId++, DateCreation: maintenant, DateModification: maintenant }
+    return { fiches: [...fiches, nouvelle], reponse: nouvelle.Id }
+  })
+}
+
+/** Answers false when the registry does not hold the card. */
+export function mettreAJourConducteur(fiche: FicheConducteur): Promise<boolean> {
+  return modifierRegistre((fiches) => {
+    const existant = trouverFicheConducteur(fiches, fiche.NumeroCarteConduite)
+    return existant ? { fiches: remplacer(fiches, existant, fiche), reponse: true } : { reponse: false }
+  })
+}
+
+function remplacer(fiches: FicheConducteur[], existant: FicheConducteur, champs: FicheConducteur): FicheConducteur[] {
+  const { Id, DateCreation } = existant
+  const remplacee = { ...existant, ...champs, Id, DateCreation, DateModification: new Date().toISOString() }
+  return fiches.map((fiche) => (fiche === existant ? remplacee : fiche))
+}
+
+const enFile = creerFilesAttente()
+
+/** Reads the registry, changes it and writes it whole, one change after another; without `fiches` nothing is written. */
+async function modifierRegistre<T>(
+  modifier: (fiches: FicheConducteur[]) => { fiches?: FicheConducteur[]; reponse: T },
+): Promise<T> {
+  const chemin = await cheminRegistre()
+  return enFile(chemin, async () => {
+    const actuelles = (await lireAvantModification(chemin, estRegistre)) ?? []
+    noterIds(actuelles)
+    const { fiches, reponse } = modifier(actuelles)
+    if (fiches) await sauvegarderTousConducteurs(chemin, fiches)
+    return reponse
+  })
+}
+
+async function sauvegarderTousConducteurs(chemin: string, fiches: FicheConducteur[]): Promise<void> {
+  try {
+    await ecrireJson(chemin, fiches)
+  } catch (erreur) {
+    console.error('Erreur lors de la sauvegarde des conducteurs:', erreur)
+    throw erreur
+  }
+}
+
+/** The card numbers of the folders that hold a driver. */
+export async function detecterConducteursDisponibles(): Promise<string[]> {
+  try {
+    const entrees = await hostBridge.readDirectory(await obtenirCheminExports())
+    const dossiers = entrees.filter(({ isDirectory }) => isDirectory)
+    const contenus = await Promise.all(dossiers.map(({ path }) => hostBridge.readDirectory(path)))
+    return dossiers
+      .filter((_, i) =>
+        contenus[i]?.some(({ name }) => name === 'conducteur.json' || name.startsWith('activites_traitees_')),
+      )
+      .map(({ name }) => name)
+  } catch (erreur) {
+    console.error('Erreur lors de la détection des conducteurs:', erreur)
+    return []
+  }
+}
+
+/** Removes the driver from the registry and deletes his folder; false when there was neither. */
+export async function supprimerConducteur(numeroCarte: string): Promise<boolean> {
+  try {
+    const dossier = await obtenirCheminDossierConducteur(numeroCarte)
+    const inscrit = await modifierRegistre((fiches) => {
+      const autres = fiches.filter((fiche) => fiche.NumeroCarteConduite !== numeroCarte)
+      return autres.length < fiches.length ? { fiches: autres, reponse: true } : { reponse: false }
+    })
+    // A folder that another program held open outlives its registry entry: it can be deleted again.
+    const supprime = await withDriverDataLock(numeroCarte, () => hostBridge.deletePath(dossier))
+    if (!inscrit && !supprime) console.warn('Conducteur non trouvé pour suppression:', numeroCarte)
+    return inscrit || supprime
+  } catch (erreur) {
+    console.error('Erreur lors de la suppression du conducteur:', erreur)
+    throw erreur
+  }
+}

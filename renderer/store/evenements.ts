@@ -1,0 +1,59 @@
+/**
+ * What the pages tell each other when a driver's data changed.
+ *
+ * The events live on the page's window; a listener has run when `annoncer` returns, what it loads comes later.
+ */
+export interface Evenements {
+  /** The history was replaced, or side data were received. */
+  'velmora:data-refreshed': DetailChangementDonnees
+  /** Notes, overnight marks or expenses changed here: the synchronisation sends them at once. */
+  'velmora:extras-changed': { numeroCarte: string }
+  /** The expense registry of this card changed. */
+  'velmora:frais-changed': string
+  'velmora:decouches-changed': { numeroCarte: string }
+  /** A repair or a restore replaced the history: every page is created anew. */
+  'velmora:history-repaired': { numeroCarte: string }
+  /** The driver asks for an inspection of the history. */
+  'velmora:inspect-history': undefined
+}
+
+export interface DetailChangementDonnees {
+  numeroCarte: string
+  /** Only side data changed, not the history. */
+  extrasSeulement?: boolean
+  domaines?: DomaineDonnees[]
+}
+
+export type DomaineDonnees = 'notes' | 'places' | 'decouches' | 'conges' | 'salaire' | 'corrections'
+
+/** The side data that change the figures of a pay period. */
+export const domainesPeriodeSalaire: readonly DomaineDonnees[] = ['conges', 'decouches', 'corrections']
+
+export function annoncer<N extends keyof Evenements>(
+  nom: N,
+  ...[detail]: Evenements[N] extends undefined ? [] : [detail: Evenements[N]]
+): void {
+  window.dispatchEvent(new CustomEvent(nom, { detail }))
+}
+
+/** Answers a function that stops listening. */
+export function ecouter<N extends keyof Evenements>(
+  nom: N,
+  surEvenement: (evenement: CustomEvent<Evenements[N]>) => void,
+): () => void {
+  const ecouteur = surEvenement as (evenement: Event) => void
+  window.addEventListener(nom, ecouteur)
+  return () => window.removeEventListener(nom, ecouteur)
+}
+
+/** Whether an event concerns this card, and at least one of the domains that the listener shows. */
+export function concerneDonnees(
+  { detail }: CustomEvent<DetailChangementDonnees | string | null | undefined>,
+  numeroCarte: string | null | undefined,
+  domaines: readonly (DomaineDonnees | 'frais')[],
+): boolean {
+  const change = typeof detail === 'string' ? { numeroCarte: detail } : detail
+  if (change?.numeroCarte && change.numeroCarte !== numeroCarte) return false
+  if (change?.domaines) return change.domaines.some((domaine) => domaines.includes(domaine))
+  return !(change?.extrasSeulement && domaines.length === 0)
+}
