@@ -1,13 +1,11 @@
 import type { Channel, Messages, Requests } from '../../shared/bridge/contract'
 import type { Sender } from '../desktop/shell'
 
-type Answer<C extends Channel> = ReturnType<Requests[C]>
-
 /** The sender comes first; what follows are the arguments of the page. */
 export type Handler<C extends Channel> = (
   sender: Sender,
   ...args: Parameters<Requests[C]>
-) => Answer<C> | Promise<Answer<C>>
+) => Promise<ReturnType<Requests[C]>>
 
 type AnyHandler = (sender: Sender, ...args: unknown[]) => unknown
 
@@ -16,7 +14,7 @@ export class ChannelTable {
   private readonly handlers = new Map<string, AnyHandler>()
   private readonly listeners = new Map<string, AnyHandler>()
 
-  handle<C extends Channel>(channel: C, handler: Handler<C>): void {
+  handle<C extends Channel>(channel: C, handler: NoInfer<Handler<C>>): void {
     this.handlers.set(channel, handler as AnyHandler)
   }
 

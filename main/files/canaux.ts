@@ -92,5 +92,5 @@ export function enregistrerCanauxFichiers(
     journaliserEchec('Error listing files:', () => listerFichiers(dossier, motif)),
   )
 
-  canaux.handle('get-app-data-path', () => dossierDonnees)
+  canaux.handle('get-app-data-path', async () => dossierDonnees)
 }
