@@ -1,0 +1,9 @@
+/** What decoders read from: the bytes of a card file. */
+export type Octets = ArrayLike<number>
+
+/** The unsigned big-endian integer of `taille` bytes. */
+export function lireEntier(octets: Octets, debut: number, taille: 1 | 2 | 3 | 4): number {
+  let valeur = 0
+  for (let i = debut; i < debut + taille; i++) valeur = valeur * 256 + (octets[i] ?? 0)
+  return valeur
+}

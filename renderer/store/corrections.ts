@@ -1,0 +1,195 @@
+import type { ActiviteCarte, TypeActivite } from '../../shared/activiteCarte'
+import { lireListe, write } from './fichiersConducteur'
+import { withDriverDataLock } from './verrou'
+
+/**
+ * What the driver changed or added by hand. The stored history stays as the card told it: corrections are put over the
+ * records whenever a page needs them as the driver sees them.
+ */
+export interface CorrectionActivite {
+  /** New at every save. */
+  id: string
+  /** Local day and minute at which the block starts. */
+  dateJour: string
+  minutesDepuisMinuit: number
+  nouvelleActivite: string
+  dateModification: string
+  /** An activity of its own; without it, a new type for the records that start at that minute. */
+  isManuelle?: boolean
+  dureeMinutes?: number
+}
+
+const FICHIER = 'activites_modifiees.json'
+
+export async function chargerOverrides(numeroCarte: string): Promise<CorrectionActivite[]> {
+  try {
+    return await lireCorrections(numeroCarte)
+  } catch (erreur) {
+    console.error('Erreur lors du chargement des overrides:', erreur)
+    return []
+  }
+}
+
+/**
+ * Changes the type of the records that start at that minute. With `manuelle` the manual activity that starts there
+ * takes the new label instead.
+ */
+export function sauvegarderOverride(
+  numeroCarte: string,
+  jour: string,
+  minute: number,
+  activite: string,
+  manuelle = false,
+): Promise<void> {
+  return modifier(numeroCarte, "Erreur lors de la sauvegarde de l'override:", (corrections) => {
+    const index = corrections.findIndex((correction) => commenceA(correction, jour, minute, manuelle))
+    const ancienne = corrections[index]
+    if (manuelle && !ancienne) throw new Error("Cette activité manuelle n'existe plus.")
+    const { isManuelle, dureeMinutes } = ancienne ?? {}
+    const nouvelle = {
+      ...creerCorrection(jour, minute, activite),
+      ...(isManuelle && { isManuelle, dureeMinutes }),
+    }
+    return ancienne ? corrections.with(index, nouvelle) : [...corrections, nouvelle]
+  })
+}
+
+/** Removes what the driver changed or added at that minute; with `manuelle`, only the one kind. */
+export function supprimerOverride(
+  numeroCarte: string,
+  jour: string,
+  minute: number,
+  manuelle?: boolean,
+): Promise<void> {
+  return modifier(numeroCarte, "Erreur lors de la suppression de l'override:", (corrections) => {
+    const restantes = corrections.filter((correction) => !commenceA(correction, jour, minute, manuelle))
+    return restantes.length < corrections.length ? restantes : null
+  })
+}
+
+export function sauvegarderActiviteManuelle(
+  numeroCarte: string,
+  jour: string,
+  minute: number,
+  dureeMinutes: number,
+  activite: string,
+): Promise<void> {
+  return modifier(numeroCarte, "Erreur lors de la sauvegarde de l'activité manuelle:", (corrections) => [
+    ...corrections,
+    { ...creerCorrection(jour, minute, activite), isManuelle: true, dureeMinutes },
+  ])
+}
+
+const creerCorrection = (jour: string, minute: number, activite: string): CorrectionActivite => ({
+  id: crypto.randomUUID(),
+  dateJour: jour,
+  minutesDepuisMinuit: minute,
+  nouvelleActivite: activite,
+  dateModification: new Date().toISOString(),
+})
+
+const commenceA = (correction: CorrectionActivite, jour: string, minute: number, manuelle?: boolean) =>
+  correction.dateJour === jour &&
+  correction.minutesDepuisMinuit === minute &&
+  (manuelle === undefined || (correction.isManuelle === true) === manuelle)
+
+async function modifier(
+  numeroCarte: string,
+  echec: string,
+  changer: (corrections: CorrectionActivite[]) => CorrectionActivite[] | null,
+): Promise<void> {
+  try {
+    await withDriverDataLock(numeroCarte, async () => {
+      const corrections = changer(await lireCorrections(numeroCarte))
+      if (corrections) await write(numeroCarte, FICHIER, corrections)
+    })
+  } catch (erreur) {
+    console.error(echec, erreur)
+    throw erreur
+  }
+}
+
+async function lireCorrections(numeroCarte: string): Promise<CorrectionActivite[]> {
+  const echec = 'Corrections locales invalides'
+  const contenu = await lireListe(numeroCarte, FICHIER, echec).catch((cause) => {
+    throw new Error(echec, { cause })
+  })
+  return contenu as CorrectionActivite[]
+}
+
+/** The records as the driver sees them: corrected ones in their place, then his manual activities, not sorted in. */
+export function appliquerOverrides(
+  activites: ActiviteCarte[],
+  corrections: readonly CorrectionActivite[] | null | undefined,
+): ActiviteCarte[] {
+  if (!corrections?.length) return activites
+  const manuelles = corrections.filter(({ isManuelle }) => isManuelle)
+  const types = corrections.filter(({ isManuelle }) => !isManuelle)
+  return [...corrigerTypes(activites, types), ...manuelles.map(creerActiviteManuelle)]
+}
+
+function corrigerTypes(activites: ActiviteCarte[], corrections: readonly CorrectionActivite[]): ActiviteCarte[] {
+  const jours = new Set(corrections.map(({ dateJour }) => dateJour))
+  const parDebut = new Map(corrections.map((c) => [cle(c.dateJour, c.minutesDepuisMinuit), c]))
+  const trouver = (jour: string | undefined, minute: number) =>
+    jour && jours.has(jour) ? parDebut.get(cle(jour, minute)) : undefined
+
+  const parJourLocal = activites.map((activite) => trouver(jourLocal(activite), activite.MinutesDepuisMinuit))
+  const placees = new Set(parJourLocal)
+  return activites.map((activite, i) => {
+    let correction = parJourLocal[i]
+    if (!correction) {
+      // Older corrections name the UTC day. One that found its block on the local day means that block alone: in France
+      // every day starts with a record of the UTC day before.
+      const ancienne = trouver(activite.DateUTC, activite.MinutesDepuisMinuit)
+      if (!placees.has(ancienne)) correction = ancienne
+    }
+    if (!correction) return activite
+    const libelle = correction.nouvelleActivite
+    return { ...activite, Activite: libelle, Type: typeDuLibelle(libelle), IsOverride: true }
+  })
+}
+
+const cle = (jour: string, minute: number) => `${jour}_${minute}`
+
+const jourLocal = (activite: ActiviteCarte) => activite.Date || activite.DateTimeLocal?.split(/[T ]/)[0]
+
+function typeDuLibelle(libelle: string): TypeActivite {
+  switch (libelle.toLowerCase()) {
+    case 'conduite':
+      return 3
+    case 'travail':
+      return 2
+    case 'repos':
+    case 'pause':
+      return 0
+    default:
+      return 1
+  }
+}
+
+/** `DateTimeUTC` holds the local time: it orders the record among the others, it is not its instant. */
+function creerActiviteManuelle(correction: CorrectionActivite): ActiviteCarte {
+  const { dateJour, minutesDepuisMinuit, nouvelleActivite, dureeMinutes } = correction
+  const debut = heure(minutesDepuisMinuit)
+  return {
+    Date: dateJour,
+    DateTimeUTC: `${dateJour}T${debut}:00Z`,
+    DateTimeLocal: `${dateJour}T${debut}:00`,
+    Activite: `Saisie manuelle : ${nouvelleActivite}`,
+    Type: typeDuLibelle(nouvelleActivite),
+    Conducteur: '',
+    StatutCarte: 'INSÉRÉE',
+    Heure: debut,
+    HeureFin: dureeMinutes ? heure(minutesDepuisMinuit + dureeMinutes) : null,
+    MinutesDepuisMinuit: minutesDepuisMinuit,
+    DureeMinutes: dureeMinutes,
+    DistanceJournee: 0,
+    IsOverride: true,
+    NumeroCarteConduite: '',
+    Vehicule: null,
+  }
+}
+
+const heure = (minutes: number) =>
+  [Math.floor(minutes / 60), Math.floor(minutes % 60)].map((nombre) => String(nombre).padStart(2, '0')).join(':')

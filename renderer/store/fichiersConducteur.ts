@@ -1,0 +1,36 @@
+import { joinPath } from './chemins'
+import { estObjet, obtenirCheminDossierConducteur } from './fichiers'
+
+/**
+ * The side files of a driver's folder.
+ *
+ * A missing file is empty, anything else that is not the expected content raises: whoever changes a file writes it whole,
+ * so a file that could not be read would lose all that it holds.
+ */
+export async function read(numeroCarte: string, fichier: string, siAbsent: unknown): Promise<unknown> {
+  return (await hostBridge.readJsonFile(await chemin(numeroCarte, fichier))) ?? siAbsent
+}
+
+export async function lireObjet(numeroCarte: string, fichier: string, siInvalide: string) {
+  const contenu = await read(numeroCarte, fichier, {})
+  if (!estObjet(contenu)) throw new Error(siInvalide)
+  return contenu
+}
+
+export async function lireListe(numeroCarte: string, fichier: string, siInvalide: string) {
+  const contenu = await read(numeroCarte, fichier, [])
+  if (!Array.isArray(contenu)) throw new Error(siInvalide)
+  return contenu as unknown[]
+}
+
+export async function write(
+  numeroCarte: string,
+  fichier: string,
+  valeur: unknown,
+  siRefuse = `Écriture impossible : ${fichier}`,
+): Promise<void> {
+  if ((await hostBridge.writeJsonFile(await chemin(numeroCarte, fichier), valeur)) !== true) throw new Error(siRefuse)
+}
+
+const chemin = async (numeroCarte: string, fichier: string) =>
+  joinPath(await obtenirCheminDossierConducteur(numeroCarte), fichier)

@@ -1,0 +1,8 @@
+import { jourValide } from './distances'
+
+/** Whether a value has the form YYYY-MM-DD; the calendar is not asked. */
+export const dateKey = (valeur: unknown): valeur is string =>
+  typeof valeur === 'string' && /^\d{4}-\d{2}-\d{2}$/.test(valeur)
+
+/** Whether a value is the text YYYY-MM-DD of a day that exists. */
+export const estJourCivil = (valeur: unknown): valeur is string => dateKey(valeur) && jourValide(valeur) === valeur
