@@ -148,3 +148,12 @@ export function semaine(ms: number, fuseau: string): string {
   jour.setUTCDate(jour.getUTCDate() - ((jour.getUTCDay() + 6) % 7))
   return jour.toISOString().slice(0, 10)
 }
+
+/** An instant as the history files write it: the UTC clock, then the zone's offset for information. */
+export function utcAffiche(ms: number, fuseau: string): string {
+  const decalage = decalageMinutes(ms, fuseau)
+  const deux = (nombre: number) => String(Math.floor(nombre)).padStart(2, '0')
+  const absolu = Math.abs(decalage)
+  const horloge = new Date(ms).toISOString().slice(0, 19).replace('T', ' ')
+  return `${horloge} UTC ${decalage < 0 ? '-' : '+'}${deux(absolu / 60)}:${deux(absolu % 60)}`
+}

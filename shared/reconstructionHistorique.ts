@@ -7,7 +7,7 @@ import { instant, locale, MINUTE } from './fuseaux'
  * Some older histories hold such records. A start is moved only on the proof of the records around it.
  */
 
-const HEURE = 60 * MINUTE
+export const HEURE = 60 * MINUTE
 
 export type MotifReparation =
   'marqueur_minuit' | 'decalage_un_jour' | 'borne_suivante' | 'changement_heure' | 'lecture_conservee'
@@ -172,12 +172,12 @@ function estAdmissible({ activite, instantUtc, debut }: Situation): boolean {
 const estMinuitLocal = ({ DateTimeLocal }: ActiviteCarte) => DateTimeLocal?.slice(11) === '00:00:00'
 
 /** Whether `Heure` and `MinutesDepuisMinuit` repeat the local stamp. */
-function heuresLocalesConcordent({ DateTimeLocal = '', Heure, MinutesDepuisMinuit }: ActiviteCarte): boolean {
+export function heuresLocalesConcordent({ DateTimeLocal = '', Heure, MinutesDepuisMinuit }: ActiviteCarte): boolean {
   const heure = DateTimeLocal.slice(11, 16)
   return Heure === heure && MinutesDepuisMinuit === Number(heure.slice(0, 2)) * 60 + Number(heure.slice(3))
 }
 
-const statutConnu = ({ StatutCarte }: ActiviteCarte) => /^Carte (insérée|retirée)( \(.*\))?$/.test(StatutCarte)
+export const statutConnu = ({ StatutCarte }: ActiviteCarte) => /^Carte (insérée|retirée)( \(.*\))?$/.test(StatutCarte)
 
 function estMinuitDecale(
   { activite, instantUtc, debut }: Situation,
