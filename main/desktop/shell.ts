@@ -45,6 +45,10 @@ export interface Shell {
   setApplicationMenu(menu: ApplicationMenu): void
   setLoginItem(item: LoginItem): Promise<void>
 
+  /** A text in the system's secret store; null when there is none of that name. Both fail when no store answers. */
+  readSecret(name: string): Promise<string | null>
+  writeSecret(name: string, value: string): Promise<void>
+
   /** Opens with the system's handler; a refusal is a failure. */
   openPath(path: string): Promise<void>
   openAddress(address: string): Promise<void>
@@ -110,6 +114,8 @@ export interface MainWindow {
 
   /** Loads the program's own pages: the built files, or the developers' page server. Their scripts may use the bridge. */
   loadPages(source: PageSource): Promise<void>
+  /** Address of the pages' first document; empty until they are loaded. A request from another origin is refused. */
+  readonly entryAddress: string
   /** Zoom factor of the page, 1 = 100 %. */
   getZoomFactor(): Promise<number>
   setZoomFactor(factor: number): Promise<void>

@@ -3,14 +3,14 @@ import { mkdir, open, readFile, rename, rm } from 'node:fs/promises'
 import { basename, dirname, join } from 'node:path'
 import { setTimeout as attendre } from 'node:timers/promises'
 import { codeErreur } from './erreurs'
-import { ordonner } from './ordre'
+import { ordonner, terminerAvantArret } from './ordre'
 
 /** The parsed value, or null when the file is missing. */
 export const lireJson = (chemin: string): Promise<unknown> => ordonner(chemin, () => lireJsonSansVerrou(chemin))
 
 /** The file then holds its old content or the complete new text, whatever happens in between. */
 export const ecrireJsonAtomique = (chemin: string, valeur: unknown): Promise<void> =>
-  ordonner(chemin, () => ecrireJsonSansVerrou(chemin, valeur))
+  terminerAvantArret(ordonner(chemin, () => ecrireJsonSansVerrou(chemin, valeur)))
 
 async function lireJsonSansVerrou(chemin: string): Promise<unknown> {
   let texte: string

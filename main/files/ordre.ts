@@ -1,12 +1,8 @@
 import { resolve } from 'node:path'
+import { setTimeout as attendre } from 'node:timers/promises'
+import { creerFilesAttente } from '../../shared/filesAttente'
 
-/**
- * The order in which files are read and written.
- *
- * Everything that touches one path through `ordonner` runs in the order in which it was asked for; different paths do
- * not wait for each other.
- */
-const acces = new Map<string, Promise<void>>()
+const enFile = creerFilesAttente()
 
 /** Two paths with the same key are the same file. */
 export function cleChemin(chemin: string): string {
@@ -14,20 +10,8 @@ export function cleChemin(chemin: string): string {
   return process.platform === 'win32' ? absolu.toLowerCase() : absolu
 }
 
-/** Runs the action after every earlier one of this path; an earlier failure does not touch it. */
-export function ordonner<T>(chemin: string, action: () => Promise<T>): Promise<T> {
-  const cle = cleChemin(chemin)
-  const resultat = (acces.get(cle) ?? Promise.resolve()).then(action)
-  const fin = resultat.then(
-    () => {},
-    () => {},
-  )
-  acces.set(cle, fin)
-  void fin.then(() => {
-    if (acces.get(cle) === fin) acces.delete(cle)
-  })
-  return resultat
-}
+/** Runs the action after every earlier one of the same file. */
+export const ordonner = <T>(chemin: string, action: () => Promise<T>): Promise<T> => enFile(cleChemin(chemin), action)
 
 let mutationsEnCours = 0
 
@@ -50,7 +34,7 @@ export function disponible(): void {
 
 const changements = new Set<Promise<unknown>>()
 
-/** The program does not end before this change of a file has. */
+/** The program does not end before this change has, unless it takes too long. */
 export async function terminerAvantArret<T>(changement: Promise<T>): Promise<T> {
   changements.add(changement)
   try {
@@ -60,7 +44,14 @@ export async function terminerAvantArret<T>(changement: Promise<T>): Promise<T> 
   }
 }
 
-/** Waits until no file is being read or written any more, also when further requests come in meanwhile. */
-export async function attendreFichiers(): Promise<void> {
-  while (acces.size + changements.size > 0) await Promise.allSettled([...acces.values(), ...changements])
+/** Waits until every change has reached the disk, those included that a page asks for right after another one. */
+export async function attendreFichiers(limiteMs: number): Promise<void> {
+  const limite = Date.now() + limiteMs
+  while (changements.size > 0 && Date.now() < limite) {
+    await Promise.race([Promise.allSettled(changements), attendre(limite - Date.now(), undefined, { ref: false })])
+    await attendre(PAUSE_ENTRE_ECRITURES_MS)
+  }
 }
+
+/** What a page needs at most to send its next write once the one before has been answered. */
+const PAUSE_ENTRE_ECRITURES_MS = 50

@@ -1,4 +1,5 @@
 import { join } from 'node:path'
+import { creerFilesAttente } from '../../shared/filesAttente'
 import { ecrireJsonAtomique, lireJson } from './json'
 
 type Reglages = Record<string, unknown>
@@ -13,14 +14,13 @@ const estObjet = (valeur: unknown): valeur is Reglages =>
  * its identifier, and an answered questionnaire stays answered.
  */
 export class StatisticsConsentSettings {
-  private fin: Promise<unknown> = Promise.resolve()
+  private readonly enFile = creerFilesAttente()
 
   constructor(private readonly dossierDonnees: () => string) {}
 
+  /** What is read here must still be true when it is written back. */
   private ordered<T>(action: () => Promise<T>): Promise<T> {
-    const resultat = this.fin.then(action)
-    this.fin = resultat.catch(() => {})
-    return resultat
+    return this.enFile('', action)
   }
 
   get file(): string {
