@@ -1,0 +1,134 @@
+import { ecrireJson, estObjet, lireAvantModification, obtenirCheminFichier } from './fichiers'
+import { withDriverDataLock } from './verrou'
+
+/** Pay grid and named pay profiles: those of a driver, or those at the root while no driver is current. */
+
+/** Amounts in euros, mark-ups in percent. */
+export interface GrilleSalaire {
+  tauxHoraire: number
+  heuresBase: number
+  heuresEquivalence: number
+  majorationEquivalence: number
+  panierRepasNuit: number
+  repasJour: number
+  repasSoir: number
+  prixDecouche: number
+  primeNuitParHeure: number
+  primeDimancheMoins3h: number
+  primeDimanchePlus3h: number
+  autresPrimes: number
+  petitDejeuner: number
+  /** Hours of the month from which overtime is paid at 50 %; 0 means never. */
+  seuilHeuresSupp50: number
+  /** Overtime is taken as time off. */
+  heuresSupEnRecup?: boolean
+}
+
+export type ProfilsSalaire = Record<string, GrilleSalaire>
+
+export function creerSalaireParDefaut(): GrilleSalaire {
+  return {
+    tauxHoraire: 0,
+    heuresBase: 152,
+    heuresEquivalence: 17,
+    majorationEquivalence: 25,
+    panierRepasNuit: 9.71,
+    repasJour: 15.96,
+    repasSoir: 15.96,
+    prixDecouche: 0,
+    primeNuitParHeure: 3.1075,
+    primeDimancheMoins3h: 12.45,
+    primeDimanchePlus3h: 28,
+    autresPrimes: 0,
+    petitDejeuner: 4,
+    seuilHeuresSupp50: 0,
+  }
+}
+
+const estGrille = (contenu: unknown): contenu is GrilleSalaire => estObjet(contenu)
+const estProfils = (contenu: unknown): contenu is ProfilsSalaire => estObjet(contenu)
+
+const cheminGrille = (numeroCarte?: string | null) => obtenirCheminFichier('salaire.json', numeroCarte)
+const cheminProfils = (numeroCarte?: string | null) => obtenirCheminFichier('salaire-profiles.json', numeroCarte)
+
+let cache: { carte: string | null; grille: GrilleSalaire } | undefined
+/** Raised by every load and save: an older one that ends late no longer fills the cache. */
+let revision = 0
+
+/** Never fails. The first load of a driver writes the default grid; after a read error it only stands in. */
+export async function chargerSalaire(numeroCarte?: string | null): Promise<GrilleSalaire> {
+  const carte = numeroCarte || null
+  if (cache?.carte === carte) return cache.grille
+  const maRevision = ++revision
+  try {
+    const chemin = await cheminGrille(carte)
+    const contenu = await hostBridge.readJsonFile(chemin)
+    if (contenu !== null && !estGrille(contenu)) throw new Error('Grille de salaire illisible')
+    const grille = contenu ?? creerSalaireParDefaut()
+    if (contenu === null && maRevision === revision) await ecrireSiAbsent(chemin, carte, grille)
+    if (maRevision === revision) cache = { carte, grille }
+    return cache?.carte === carte ? cache.grille : grille
+  } catch (erreur) {
+    console.error('Erreur lors du chargement du salaire:', erreur)
+    return creerSalaireParDefaut()
+  }
+}
+
+/** Received side data may have brought a grid since it was found missing. */
+const ecrireSiAbsent = (chemin: string, carte: string | null, grille: GrilleSalaire) =>
+  withDriverDataLock(carte ?? '', async () => {
+    if ((await hostBridge.readJsonFile(chemin)) === null) await ecrireJson(chemin, grille)
+  })
+
+export async function sauvegarderSalaire(grille: GrilleSalaire, numeroCarte?: string | null): Promise<void> {
+  const carte = numeroCarte || null
+  try {
+    const chemin = await cheminGrille(carte)
+    await withDriverDataLock(carte ?? '', async () => {
+      await lireAvantModification(chemin, estGrille)
+      await ecrireJson(chemin, grille)
+    })
+  } catch (erreur) {
+    console.error('Erreur lors de la sauvegarde du salaire:', erreur)
+    throw erreur
+  }
+  revision++
+  cache = { carte, grille }
+}
+
+export const reinitialiserSalaire = (numeroCarte?: string | null): Promise<void> =>
+  sauvegarderSalaire(creerSalaireParDefaut(), numeroCarte)
+
+/** For whoever wrote the file without this store. */
+export function reinitialiserCache(): void {
+  revision++
+  cache = undefined
+}
+
+/** Never fails: profiles that cannot be read are not shown. */
+export async function chargerProfilsSalaire(numeroCarte?: string | null): Promise<ProfilsSalaire> {
+  try {
+    const contenu = await hostBridge.readJsonFile(await cheminProfils(numeroCarte))
+    return estProfils(contenu) ? contenu : {}
+  } catch (erreur) {
+    console.error('Erreur lors du chargement des profils de salaire:', erreur)
+    return {}
+  }
+}
+
+/** Adds a profile, or replaces the one with that name. */
+export const sauvegarderProfil = (nom: string, grille: GrilleSalaire, numeroCarte?: string | null): Promise<void> =>
+  modifierProfils(numeroCarte, (profils) => ({ ...profils, [nom]: { ...grille } }))
+
+export const supprimerProfil = (nom: string, numeroCarte?: string | null): Promise<void> =>
+  modifierProfils(numeroCarte, ({ [nom]: _supprime, ...autres }) => autres)
+
+async function modifierProfils(
+  numeroCarte: string | null | undefined,
+  modifier: (profils: ProfilsSalaire) => ProfilsSalaire,
+): Promise<void> {
+  const chemin = await cheminProfils(numeroCarte)
+  await withDriverDataLock(numeroCarte || '', async () =>
+    ecrireJson(chemin, modifier((await lireAvantModification(chemin, estProfils)) ?? {})),
+  )
+}
