@@ -19,7 +19,7 @@ export interface CorrectionActivite {
   dureeMinutes?: number
 }
 
-const FICHIER = 'activites_modifiees.json'
+export const FICHIER_CORRECTIONS = 'activites_modifiees.json'
 
 export async function chargerOverrides(numeroCarte: string): Promise<CorrectionActivite[]> {
   try {
@@ -101,7 +101,7 @@ async function modifier(
   try {
     await withDriverDataLock(numeroCarte, async () => {
       const corrections = changer(await lireCorrections(numeroCarte))
-      if (corrections) await write(numeroCarte, FICHIER, corrections)
+      if (corrections) await write(numeroCarte, FICHIER_CORRECTIONS, corrections)
     })
   } catch (erreur) {
     console.error(echec, erreur)
@@ -111,7 +111,7 @@ async function modifier(
 
 async function lireCorrections(numeroCarte: string): Promise<CorrectionActivite[]> {
   const echec = 'Corrections locales invalides'
-  const contenu = await lireListe(numeroCarte, FICHIER, echec).catch((cause) => {
+  const contenu = await lireListe(numeroCarte, FICHIER_CORRECTIONS, echec).catch((cause) => {
     throw new Error(echec, { cause })
   })
   return contenu as CorrectionActivite[]

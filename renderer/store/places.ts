@@ -30,8 +30,8 @@ export interface PositionGnss {
   odometre: number
 }
 
-const FICHIER_SITES = 'places_sites.json'
-const FICHIER_GNSS = 'places_gnss.json'
+export const FICHIER_SITES = 'places_sites.json'
+export const FICHIER_GNSS = 'places_gnss.json'
 
 /** What a card writes for an unknown position when it fills the bytes with FF: a tenth of a minute off 0/0. */
 const OCTETS_PLEINS = -0.1 / 60
