@@ -7,11 +7,12 @@ export const dateKey = (valeur: unknown): valeur is string =>
 /** Whether a value is the text YYYY-MM-DD of a day that exists. */
 export const estJourCivil = (valeur: unknown): valeur is string => dateKey(valeur) && jourValide(valeur) === valeur
 
+/** The calendar day before or after; an empty text for what is no day. */
 export const jourSuivant = (jour: string): string => decalerJour(jour, 1)
 export const jourPrecedent = (jour: string): string => decalerJour(jour, -1)
 
 function decalerJour(jour: string, jours: number): string {
   const date = new Date(`${jour}T00:00:00Z`)
   date.setUTCDate(date.getUTCDate() + jours)
-  return date.toISOString().slice(0, 10)
+  return Number.isNaN(date.getTime()) ? '' : date.toISOString().slice(0, 10)
 }

@@ -64,8 +64,7 @@ export async function chargerSalaire(numeroCarte?: string | null): Promise<Grill
     const chemin = await cheminGrille(carte)
     const contenu = await hostBridge.readJsonFile(chemin)
     if (contenu !== null && !estGrille(contenu)) throw new Error('Grille de salaire illisible')
-    const grille = contenu ?? creerSalaireParDefaut()
-    if (contenu === null && maRevision === revision) await ecrireSiAbsent(chemin, carte, grille)
+    const grille = contenu ?? (await creerGrille(chemin, carte))
     if (maRevision === revision) cache = { carte, grille }
     return cache?.carte === carte ? cache.grille : grille
   } catch (erreur) {
@@ -74,10 +73,14 @@ export async function chargerSalaire(numeroCarte?: string | null): Promise<Grill
   }
 }
 
-/** Received side data may have brought a grid since it was found missing. */
-const ecrireSiAbsent = (chemin: string, carte: string | null, grille: GrilleSalaire) =>
+/** Writes the default grid, unless received side data brought one since it was found missing. */
+const creerGrille = (chemin: string, carte: string | null): Promise<GrilleSalaire> =>
   withDriverDataLock(carte ?? '', async () => {
-    if ((await hostBridge.readJsonFile(chemin)) === null) await ecrireJson(chemin, grille)
+    const recue = await hostBridge.readJsonFile(chemin)
+    if (estGrille(recue)) return recue
+    const grille = creerSalaireParDefaut()
+    await ecrireJson(chemin, grille)
+    return grille
   })
 
 export async function sauvegarderSalaire(grille: GrilleSalaire, numeroCarte?: string | null): Promise<void> {

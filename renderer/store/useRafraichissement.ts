@@ -1,12 +1,6 @@
 import { useCallback, useEffect, useState } from 'react'
+import { viderCaches } from './caches'
 import { type DomaineDonnees, ecouter } from './evenements'
-
-const caches = new Set<() => void>()
-
-/** Whoever keeps results computed from the history registers here how to forget them. */
-export function enregistrerCache(vider: () => void): void {
-  caches.add(vider)
-}
 
 /**
  * The key on which every load of a page depends: raised when the driver asks for it, or when the data of the page's
@@ -23,7 +17,7 @@ export function useRafraichissement(
   const [cleRafraichissement, setCle] = useState(0)
 
   const rafraichir = useCallback(() => {
-    for (const vider of caches) vider()
+    viderCaches()
     setCle((cle) => cle + 1)
   }, [])
 

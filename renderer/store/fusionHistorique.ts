@@ -1,0 +1,197 @@
+import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
+import { instant, MINUTE } from '../../shared/fuseaux'
+import { cheminDans, separerChemin } from './chemins'
+import { ecrireJson, estObjet } from './fichiers'
+import { invaliderCacheActivites } from './historique'
+import { trierParHorodatageDecroissant } from './horodatage'
+import { jourSuivant } from './jourCivil'
+import { chargerFuseauHoraire } from './parametres'
+import { memeNature, minuitLocal, recalculerDurees } from './suiteActivites'
+import { decouperActivitesSelonVehicules } from './vehicules'
+
+/**
+ * Puts into a new history file what only the older ones know, and answers the path of the history to use.
+ *
+ * The older files stay until the clean-up: stopped at any point, the next reading finds them and merges again. Call it
+ * inside `withHistoryLock`.
+ */
+export async function fusionnerAvecAncienJson(chemin: string): Promise<string> {
+  journaliser('Démarrage de la fusion:', chemin)
+  try {
+    const { dossier, nom } = separerChemin(chemin)
+    const [courant, precedent, ...anciens] = trierParHorodatageDecroissant(
+      await hostBridge.listFiles(dossier, 'activites_traitees_*.json'),
+    )
+    if (!courant) {
+      journaliser('Aucun fichier précédent trouvé, pas de fusion nécessaire')
+      return chemin
+    }
+    if (!precedent) {
+      journaliser('Un seul fichier trouvé, pas de fusion nécessaire')
+      return chemin
+    }
+    if (courant !== nom) {
+      journaliser("Le fichier courant n'est pas le nouveau, pas de fusion")
+      return chemin
+    }
+
+    const [actuel, ancien] = [await lireHistorique(dossier, courant), await lireHistorique(dossier, precedent)]
+    if (!actuel || !ancien) {
+      console.warn('[fusionnerAvecAncienJson] Impossible de lire les fichiers')
+      return chemin
+    }
+    const historiques = [ancien]
+    for (const fichier of anciens) {
+      const historique = await lireHistorique(dossier, fichier).catch((erreur) => {
+        console.warn('[fusionnerAvecAncienJson] Ancien fichier illisible, ignoré:', fichier, erreur)
+      })
+      if (historique) historiques.push(historique)
+    }
+    const fuseau = await chargerFuseauHoraire(separerChemin(dossier).nom)
+    const { parJour, reintegres, completes } = fusionnerHistoriques(actuel, historiques, fuseau)
+    if (reintegres.length + completes.length === 0) {
+      journaliser('Rien à récupérer, pas de fusion nécessaire')
+      return chemin
+    }
+    const liste = completes.length > 0 ? ` : ${enumerer(completes)}` : ''
+    journaliser(`${reintegres.length} date(s) réintégrée(s), ${completes.length} journée(s) complétée(s)${liste}`)
+    await ecrireJson(chemin, parJour)
+    // The file keeps its name: a page may have read it before the merge.
+    invaliderCacheActivites()
+    journaliser('Fusion terminée, fichier mis à jour:', chemin)
+    return chemin
+  } catch (erreur) {
+    console.error('[fusionnerAvecAncienJson] Erreur lors de la fusion:', erreur)
+    throw erreur
+  }
+}
+
+const journaliser = (...textes: string[]) => console.log('[fusionnerAvecAncienJson]', ...textes)
+
+async function lireHistorique(dossier: string, fichier: string): Promise<ActivitesParJour | null> {
+  const contenu = await hostBridge.readJsonFile(cheminDans(dossier, fichier))
+  return estObjet(contenu) ? (contenu as ActivitesParJour) : null
+}
+
+/** The first ten, and dots for the others. */
+export const enumerer = (jours: readonly string[]): string =>
+  jours.slice(0, 10).join(', ') + (jours.length > 10 ? ', ...' : '')
+
+export interface Fusion {
+  parJour: ActivitesParJour
+  /** Days that only an older file held. */
+  reintegres: string[]
+  /** Days to which an older file added something. */
+  completes: string[]
+}
+
+/**
+ * A new reading with everything that older histories, newest first, know besides it.
+ *
+ * The newest of them also completes days. The others only give back whole days: their records may have been repaired
+ * since.
+ */
+export function fusionnerHistoriques(
+  lecture: ActivitesParJour,
+  [precedent = {}, ...anciens]: readonly ActivitesParJour[],
+  fuseau: string,
+): Fusion {
+  const fusion: Fusion = { parJour: { ...lecture }, reintegres: [], completes: [] }
+  const { parJour, reintegres, completes } = fusion
+  const couverture = decrireCouverture(lecture, fuseau)
+
+  const reintegrer = (jour: string, activites: ActiviteCarte[]) => {
+    const inedites = activites.filter(
+      (activite) => !couverture.estRelue(activite) && !couverture.commenceAussi(activite, jour),
+    )
+    if (inedites.length === 0) return
+    parJour[jour] = inedites.length === activites.length ? activites : inedites
+    reintegres.push(jour)
+  }
+
+  for (const [jour, precedentes] of jours(precedent)) {
+    const relues = parJour[jour]
+    if (!estJournee(relues)) {
+      reintegrer(jour, precedentes)
+      continue
+    }
+    const restantes = precedentes.filter((activite) => !couverture.estRelue(activite))
+    if (restantes.length === 0) continue
+    const inedites = restantes.filter((activite) => !couverture.commenceAussi(activite, jour))
+    const completee = fusionnerConsecutivesDeMemeType(ordonner([...inedites, ...relues], fuseau))
+    if (completee.length !== relues.length || completee.some((activite, i) => activite !== relues[i])) {
+      completes.push(jour)
+    }
+    const lendemain = jourSuivant(jour)
+    recalculerDurees(completee, estJournee(parJour[lendemain]) || estJournee(precedent[lendemain]), jour, fuseau)
+    parJour[jour] = decouperActivitesSelonVehicules(completee, fuseau)
+  }
+  for (const ancien of anciens) {
+    for (const [jour, activites] of jours(ancien)) if (!estJournee(parJour[jour])) reintegrer(jour, activites)
+  }
+  return fusion
+}
+
+const estJournee = (activites: unknown): activites is ActiviteCarte[] =>
+  Array.isArray(activites) && activites.length > 0
+
+const jours = (parJour: ActivitesParJour) => Object.entries(parJour).filter(([, activites]) => estJournee(activites))
+
+/**
+ * What a reading tells anew.
+ *
+ * It looks at instants across all days: after a change of zone the same activity can stand under another day.
+ */
+function decrireCouverture(parJour: ActivitesParJour, fuseau: string) {
+  const plages: { debut: number; fin: number }[] = []
+  const debuts = new Set<string | number>()
+  const cle = (activite: ActiviteCarte, jour: string) =>
+    instant(activite, fuseau) || `${jour} ${activite.MinutesDepuisMinuit ?? 0}`
+
+  for (const [jour, activites] of jours(parJour)) {
+    const minuit = minuitLocal(jourSuivant(jour), fuseau) || Number.POSITIVE_INFINITY
+    for (const activite of activites) {
+      debuts.add(cle(activite, jour))
+      const debut = instant(activite, fuseau)
+      const fin = Math.min(debut + (activite.DureeMinutes ?? 0) * MINUTE, minuit)
+      if (fin > debut) plages.push({ debut, fin })
+    }
+  }
+
+  // Readings have few gaps: joined, a handful of stretches remains.
+  const etendues: { debut: number; fin: number }[] = []
+  for (const plage of plages.sort((a, b) => a.debut - b.debut)) {
+    const derniere = etendues.at(-1)
+    if (derniere && plage.debut <= derniere.fin) derniere.fin = Math.max(derniere.fin, plage.fin)
+    else etendues.push({ ...plage })
+  }
+
+  return {
+    /** Whether the reading says what went on when the record began. */
+    estRelue(activite: ActiviteCarte): boolean {
+      const ms = instant(activite, fuseau)
+      return etendues.some(({ debut, fin }) => debut <= ms && ms < fin)
+    },
+    /** Whether a record of the reading begins at the same moment. */
+    commenceAussi: (activite: ActiviteCarte, jour: string) => debuts.has(cle(activite, jour)),
+  }
+}
+
+/** In time order; by the minute where a record has no instant. */
+function ordonner(activites: readonly ActiviteCarte[], fuseau: string): ActiviteCarte[] {
+  return activites
+    .map((activite) => ({ activite, debut: instant(activite, fuseau), minute: activite.MinutesDepuisMinuit ?? 0 }))
+    .sort((a, b) => (Number.isNaN(a.debut - b.debut) ? a.minute - b.minute : a.debut - b.debut))
+    .map(({ activite }) => activite)
+}
+
+/** Leaves out records that say the same as the one before: it then lasts until the next. */
+export function fusionnerConsecutivesDeMemeType(activites: readonly ActiviteCarte[]): ActiviteCarte[] {
+  const gardees: ActiviteCarte[] = []
+  for (const activite of activites) {
+    const derniere = gardees.at(-1)
+    const repete = derniere && memeNature(derniere, activite) && derniere.DistanceJournee === activite.DistanceJournee
+    if (!repete) gardees.push(activite)
+  }
+  return gardees
+}

@@ -1,0 +1,107 @@
+import { cheminDans } from './chemins'
+import { estObjet } from './fichiers'
+import { enumerer } from './fusionHistorique'
+import { creerCheminHistorique } from './historique'
+import { horodatageFichier, trierParHorodatageDecroissant } from './horodatage'
+
+const DOSSIER_SAUVEGARDES = 'backups'
+const SAUVEGARDES_CONSERVEES = 10
+
+/**
+ * Backs the history up and removes the files that it replaces, after a reading and its merge.
+ *
+ * A file that holds a day unknown to the history is first copied into the backups, for good. Never fails: what stays is
+ * removed the next time. Call it inside `withHistoryLock`.
+ */
+export async function nettoyerAnciensJson(dossier: string): Promise<void> {
+  journaliser('Démarrage du nettoyage:', dossier)
+  try {
+    await sauvegarderHistorique(dossier)
+    await supprimer(dossier, (await lister(dossier, 'activites_parsees_*.json')).slice(1), 'parsé')
+    await supprimerHistoriquesRemplaces(dossier)
+
+    const infractions = await lister(dossier, 'infractions_*.json')
+    const calcul = infractions.filter((nom) => nom === 'infractions_calcul.json')
+    const autres = infractions.filter((nom) => nom !== 'infractions_calcul.json')
+    await supprimer(dossier, [...calcul, ...autres].slice(1), 'infraction')
+    journaliser('Nettoyage terminé')
+  } catch (erreur) {
+    console.error('[nettoyerAnciensJson] Erreur lors du nettoyage:', erreur)
+  }
+}
+
+const journaliser = (...textes: string[]) => console.log('[nettoyerAnciensJson]', ...textes)
+
+/** Newest first. */
+const lister = async (dossier: string, motif: string) =>
+  trierParHorodatageDecroissant(await hostBridge.listFiles(dossier, motif))
+
+async function supprimer(dossier: string, noms: readonly string[], genre: string): Promise<void> {
+  for (const nom of noms) {
+    await hostBridge.deleteFile(cheminDans(dossier, nom))
+    journaliser(`Fichier ${genre} supprimé:`, nom)
+  }
+}
+
+async function supprimerHistoriquesRemplaces(dossier: string): Promise<void> {
+  const [conserve, ...anciens] = await lister(dossier, 'activites_traitees_*.json')
+  if (!conserve || anciens.length === 0) return
+  journaliser('Fichier le plus récent (conservé):', conserve)
+  const joursConserves = await lireJours(dossier, conserve)
+  for (const nom of anciens) {
+    const motif = await trouverObstacle(dossier, nom, joursConserves)
+    if (motif) {
+      console.warn(`${nom} ${motif}. Suppression directe annulée.`)
+      if (!(await mettreAlAbri(dossier, nom))) continue
+    }
+    await supprimer(dossier, [nom], 'traité')
+  }
+}
+
+/** The days that hold at least one record. */
+async function lireJours(dossier: string, nom: string): Promise<Set<string>> {
+  const contenu = await hostBridge.readJsonFile(cheminDans(dossier, nom))
+  if (!estObjet(contenu)) throw new Error(`Historique illisible : ${nom}`)
+  const jours = Object.entries(contenu).filter(([, activites]) => Array.isArray(activites) && activites.length > 0)
+  return new Set(jours.map(([jour]) => jour))
+}
+
+/** Why deleting a file could lose something; null when the history knows all its days. */
+async function trouverObstacle(dossier: string, nom: string, conserves: ReadonlySet<string>): Promise<string | null> {
+  try {
+    const perdus = [...(await lireJours(dossier, nom))].filter((jour) => !conserves.has(jour)).sort()
+    if (perdus.length === 0) return null
+    return `contient ${perdus.length} journée(s) absente(s) du fichier conservé (${enumerer(perdus)})`
+  } catch (erreur) {
+    return `illisible, contenu invérifiable (${erreur instanceof Error ? erreur.message : erreur})`
+  }
+}
+
+async function mettreAlAbri(dossier: string, nom: string): Promise<boolean> {
+  const copie = `rescape_${nom.replace(/\.json$/i, '')}_${horodatageFichier()}.json`
+  const abri = cheminDans(dossier, DOSSIER_SAUVEGARDES, copie)
+  try {
+    await hostBridge.copyFile(cheminDans(dossier, nom), abri, true)
+    console.warn("[sauvegardeActivites] Fichier mis à l'abri:", abri)
+    return true
+  } catch (erreur) {
+    console.error("[sauvegardeActivites] Échec de la mise à l'abri:", erreur)
+    return false
+  }
+}
+
+/** Copies the history into the backups and keeps the ten newest; copies of rescued files are never removed. */
+async function sauvegarderHistorique(dossier: string): Promise<void> {
+  const sauvegardes = cheminDans(dossier, DOSSIER_SAUVEGARDES)
+  try {
+    const [historique] = await lister(dossier, 'activites_traitees_*.json')
+    if (!historique) return
+    const copie = await creerCheminHistorique(sauvegardes, 'activites_traitees_')
+    await hostBridge.copyFile(cheminDans(dossier, historique), copie, true)
+    const anciennes = (await lister(sauvegardes, 'activites_traitees_*.json')).slice(SAUVEGARDES_CONSERVEES)
+    for (const nom of anciennes) await hostBridge.deleteFile(cheminDans(sauvegardes, nom))
+    console.log('[sauvegardeActivites] Historique sauvegardé:', copie)
+  } catch (erreur) {
+    console.error("[sauvegardeActivites] Échec de la sauvegarde de l'historique:", erreur)
+  }
+}

@@ -1,0 +1,132 @@
+import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
+import { instant, locale, MINUTE, utcAffiche } from '../../shared/fuseaux'
+import { separerChemin } from './chemins'
+import { ecrireJson, obtenirCheminDossierConducteur } from './fichiers'
+import { creerCheminHistorique } from './historique'
+import { estJourCivil, jourPrecedent, jourSuivant } from './jourCivil'
+import { chargerFuseauHoraire } from './parametres'
+import { memeNature, minuitLocal, recalculerDurees } from './suiteActivites'
+import { decouperActivitesSelonVehicules } from './vehicules'
+
+/** A new reading becomes two files: the decoded records in UTC days, and the history in the driver's local days. */
+
+/** Writes the decoded records by card day and answers the file's path. */
+export async function sauvegarderActivitesParsees(
+  activites: readonly ActiviteCarte[],
+  numeroCarte: string,
+): Promise<string> {
+  const parJour = new Map<string, ActiviteCarte[]>()
+  for (const activite of activites) {
+    const jour = activite.Date || activite.DateTimeUTC?.split(' ')[0] || new Date().toISOString().slice(0, 10)
+    ajouter(parJour, jour, activite)
+  }
+  const chemin = await creerCheminHistorique(await obtenirCheminDossierConducteur(numeroCarte), 'activites_parsees_')
+  await ecrireJson(chemin, Object.fromEntries(parJour))
+  return chemin
+}
+
+/** Builds the history in local days from a decoded file and answers the path of the new file beside it. */
+export async function traiterActivites(chemin: string): Promise<string> {
+  try {
+    const parJourUtc = (await hostBridge.readJsonFile(chemin)) as ActivitesParJour | null
+    if (!parJourUtc || Object.keys(parJourUtc).length === 0) {
+      console.warn('[traiterActivites] Aucune activité à traiter')
+      return chemin
+    }
+    const { dossier } = separerChemin(chemin)
+    const fuseau = await chargerFuseauHoraire(separerChemin(dossier).nom)
+    const cheminTraite = await creerCheminHistorique(dossier, 'activites_traitees_')
+    await ecrireJson(cheminTraite, regrouperParJourLocal(parJourUtc, fuseau))
+    console.log('[traiterActivites] Fichier traité sauvegardé:', cheminTraite)
+    return cheminTraite
+  } catch (erreur) {
+    console.error('[traiterActivites] Erreur lors du traitement:', erreur)
+    throw erreur
+  }
+}
+
+/** The decoded records in the driver's local days, each day whole from midnight to midnight where its neighbours are known. */
+export function regrouperParJourLocal(parJourUtc: ActivitesParJour, fuseau: string): ActivitesParJour {
+  const jours = repartirParJourLocal(parJourUtc, fuseau)
+  poserMarqueursMinuit(jours, fuseau)
+  const resultat: ActivitesParJour = {}
+  for (const [jour, debuts] of jours) {
+    const activites = debuts.map(({ activite }) => activite)
+    recalculerDurees(activites, jours.has(jourSuivant(jour)), jour, fuseau)
+    resultat[jour] = reunirIdentiques(decouperActivitesSelonVehicules(activites, fuseau), fuseau)
+  }
+  return resultat
+}
+
+/** A record with its start, so that the instant is computed once. */
+interface Debut {
+  activite: ActiviteCarte
+  debut: number
+}
+
+function repartirParJourLocal(parJourUtc: ActivitesParJour, fuseau: string): Map<string, Debut[]> {
+  const jours = new Map<string, Debut[]>()
+  for (const jourUtc of Object.keys(parJourUtc).sort()) {
+    if (!estJourCivil(jourUtc)) {
+      console.warn('[traiterActivites] Date invalide:', jourUtc)
+      continue
+    }
+    for (const activite of parJourUtc[jourUtc] ?? []) {
+      const debut = instant(activite, fuseau)
+      if (Number.isNaN(debut)) continue
+      const locale = { ...activite, DateUTC: activite.DateUTC || activite.Date, ...decrireDebut(debut, fuseau) }
+      ajouter(jours, locale.Date, { activite: locale, debut })
+    }
+  }
+  for (const debuts of jours.values()) debuts.sort((a, b) => a.debut - b.debut)
+  return jours
+}
+
+function decrireDebut(ms: number, fuseau: string) {
+  const local = locale(ms, fuseau)
+  return {
+    Date: local.slice(0, 10),
+    DateTimeUTC: utcAffiche(ms, fuseau),
+    DateTimeLocal: local.replace('T', ' '),
+    Heure: local.slice(11, 16),
+    MinutesDepuisMinuit: Number(local.slice(11, 13)) * 60 + Number(local.slice(14, 16)),
+  }
+}
+
+/** What went on at the end of a day goes on after midnight: the new day begins with a copy of it. */
+function poserMarqueursMinuit(jours: Map<string, Debut[]>, fuseau: string): void {
+  for (const [jour, debuts] of jours) {
+    const veille = jours.get(jourPrecedent(jour))?.at(-1)
+    const minuit = minuitLocal(jour, fuseau)
+    if (!veille || !debuts[0] || !(minuit < debuts[0].debut)) continue
+    const DateUTC = new Date(minuit).toISOString().slice(0, 10)
+    const activite = { ...veille.activite, DateUTC, ...decrireDebut(minuit, fuseau), DistanceJournee: 0 }
+    debuts.unshift({ activite, debut: minuit })
+  }
+}
+
+/** One record in place of several that say the same without a gap, such as the two halves of a rest. */
+function reunirIdentiques(activites: readonly ActiviteCarte[], fuseau: string): ActiviteCarte[] {
+  const reunies: ActiviteCarte[] = []
+  let fin = NaN
+  for (const activite of activites) {
+    const debut = instant(activite, fuseau)
+    const precedente = reunies.at(-1)
+    if (precedente?.DureeMinutes && fin === debut && memeNature(precedente, activite)) {
+      if (activite.DureeMinutes) precedente.DureeMinutes += activite.DureeMinutes
+      else delete precedente.DureeMinutes
+      precedente.HeureFin = activite.HeureFin
+      precedente.DistanceJournee = Math.max(precedente.DistanceJournee || 0, activite.DistanceJournee || 0)
+    } else {
+      reunies.push({ ...activite })
+    }
+    fin = debut + (activite.DureeMinutes ?? NaN) * MINUTE
+  }
+  return reunies
+}
+
+function ajouter<T>(jours: Map<string, T[]>, jour: string, element: T): void {
+  const liste = jours.get(jour)
+  if (liste) liste.push(element)
+  else jours.set(jour, [element])
+}

@@ -1,0 +1,54 @@
+import type { ActiviteCarte } from '../../shared/activiteCarte'
+import { instant, instantLocal, locale, MINUTE } from '../../shared/fuseaux'
+import { obtenirJourDistance } from './distances'
+import { jourSuivant } from './jourCivil'
+import { memeAttributionVehicule } from './vehicules'
+
+/** Records of one day that follow each other. */
+
+/** The instant at which a local day begins; NaN where the clocks change at midnight. */
+export const minuitLocal = (jour: string, fuseau: string): number =>
+  instantLocal(Date.parse(`${jour}T00:00:00Z`), fuseau)
+
+/**
+ * Gives each record the length until the next one, in place; the last one lasts until midnight when the next day is
+ * known. Where no end is known none is kept.
+ */
+export function recalculerDurees(
+  activites: readonly ActiviteCarte[],
+  lendemainConnu: boolean,
+  jour: string,
+  fuseau: string,
+): void {
+  const minuit = lendemainConnu ? minuitLocal(jourSuivant(jour), fuseau) : NaN
+  let debut = activites[0] ? instant(activites[0], fuseau) : NaN
+  for (const [i, activite] of activites.entries()) {
+    const suivante = activites[i + 1]
+    const fin = suivante ? instant(suivante, fuseau) : minuit
+    if (fin > debut) {
+      activite.DureeMinutes = (fin - debut) / MINUTE
+      activite.HeureFin = locale(fin, fuseau).slice(11, 16)
+    } else if (Number.isNaN(debut) && (suivante || lendemainConnu)) {
+      // Older records may tell no more than their minute.
+      activite.DureeMinutes =
+        (suivante ? (suivante.MinutesDepuisMinuit ?? 0) : 1440) - (activite.MinutesDepuisMinuit ?? 0)
+    } else {
+      delete activite.DureeMinutes
+      activite.HeureFin = null
+    }
+    debut = fin
+  }
+}
+
+/** Whether two records say the same of the driver, his card and his vehicle. */
+export function memeNature(a: ActiviteCarte, b: ActiviteCarte): boolean {
+  return (
+    a.Type === b.Type &&
+    (a.Activite ?? '') === (b.Activite ?? '') &&
+    a.StatutCarte === b.StatutCarte &&
+    a.Conducteur === b.Conducteur &&
+    a.NumeroCarteConduite === b.NumeroCarteConduite &&
+    memeAttributionVehicule(a.Vehicule, b.Vehicule) &&
+    obtenirJourDistance(a) === obtenirJourDistance(b)
+  )
+}
