@@ -1,0 +1,112 @@
+import { mkdtemp, rm } from 'node:fs/promises'
+import { join } from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
+import type { ShellFacts } from '../shell'
+import { commonArguments, findChromium } from './chromium'
+import { type DevTools, launchChromium } from './devtools'
+
+const A4_INCHES = { paperWidth: 210 / 25.4, paperHeight: 297 / 25.4 }
+const NO_MARGINS = { marginTop: 0, marginBottom: 0, marginLeft: 0, marginRight: 0 }
+/** Typefaces, pictures and layout settle a little after the load event. */
+const SETTLING_MS = 500
+/** A picture or typeface whose server never answers must not keep the driver waiting for ever. */
+const LOADING_LIMIT_MS = 60_000
+/** Reports are often printed one after another; after that the memory is worth more than the half second. */
+const IDLE_MS = 60_000
+
+interface PrintBrowser {
+  devTools: DevTools
+  /** Settled when Chromium has ended and its files are gone. */
+  gone: Promise<void>
+}
+
+/** Prints documents in a Chromium without window, which runs only while it is needed. */
+export class Printer {
+  readonly #facts: ShellFacts
+  #browser?: Promise<PrintBrowser>
+  #printing = 0
+  #idle?: NodeJS.Timeout
+
+  constructor(facts: ShellFacts) {
+    this.#facts = facts
+  }
+
+  async print(html: string, options: { landscape: boolean }): Promise<Uint8Array> {
+    clearTimeout(this.#idle)
+    this.#printing++
+    try {
+      const { devTools } = await this.#open()
+      return await printPage(devTools, html, options)
+    } finally {
+      this.#printing--
+      if (this.#printing === 0) this.#idle = setTimeout(() => void this.close(), IDLE_MS).unref()
+    }
+  }
+
+  async close(): Promise<void> {
+    clearTimeout(this.#idle)
+    const closing = this.#browser
+    this.#browser = undefined
+    const browser = await closing?.catch(() => undefined)
+    browser?.devTools.kill()
+    await browser?.gone
+  }
+
+  #open(): Promise<PrintBrowser> {
+    if (this.#browser) return this.#browser
+    const browser = launchPrintBrowser(this.#facts)
+    const forget = () => {
+      if (this.#browser === browser) this.#browser = undefined
+    }
+    browser.then(({ devTools }) => devTools.closed).then(forget, forget)
+    this.#browser = browser
+    return browser
+  }
+}
+
+async function launchPrintBrowser({ environment, temporary }: ShellFacts): Promise<PrintBrowser> {
+  const profile = await mkdtemp(join(temporary, 'velmora-print-'))
+  const cleanUp = () => rm(profile, { recursive: true, force: true, maxRetries: 5 })
+  try {
+    const args = ['--headless', '--hide-scrollbars', '--font-render-hinting=none', ...commonArguments(profile)]
+    const devTools = await launchChromium({ executable: findChromium(environment), args })
+    return { devTools, gone: devTools.closed.then(cleanUp) }
+  } catch (error) {
+    await cleanUp()
+    throw error
+  }
+}
+
+/** Each document has a page and a browser context to itself, which end with the request on every road. */
+async function printPage(browser: DevTools, html: string, { landscape }: { landscape: boolean }): Promise<Uint8Array> {
+  const { browserContextId } = await browser.send('Target.createBrowserContext')
+  try {
+    const { targetId } = await browser.send('Target.createTarget', { url: 'about:blank', browserContextId })
+    const { sessionId } = await browser.send('Target.attachToTarget', { targetId, flatten: true })
+    await load(browser, sessionId, html)
+    await wait(SETTLING_MS)
+    const { data } = await browser.send(
+      'Page.printToPDF',
+      { ...A4_INCHES, ...NO_MARGINS, landscape, printBackground: true },
+      sessionId,
+    )
+    return Buffer.from(data, 'base64')
+  } finally {
+    await browser.send('Target.disposeBrowserContext', { browserContextId }).catch(() => {})
+  }
+}
+
+/** The text goes into the page without an address: Chromium refuses data addresses above two megabytes. */
+async function load(browser: DevTools, sessionId: string, html: string): Promise<void> {
+  const { frameTree } = await browser.send('Page.getFrameTree', undefined, sessionId)
+  await browser.send('Page.setDocumentContent', { frameId: frameTree.frame.id, html }, sessionId)
+  const loaded = browser.send('Runtime.evaluate', { expression: UNTIL_LOADED, awaitPromise: true }, sessionId)
+  const tooLate = wait(LOADING_LIMIT_MS, undefined, { ref: false })
+  const answer = await Promise.race([loaded, tooLate])
+  if (!answer || answer.exceptionDetails) throw new Error('Le document à imprimer n’a pas pu être chargé.')
+}
+
+const UNTIL_LOADED = `new Promise((loaded) => {
+  if (document.readyState === 'complete') loaded()
+  else addEventListener('load', loaded)
+})`
