@@ -1,0 +1,149 @@
+import { afterEach, expect, it, vi } from 'vitest'
+import { noterEvenements } from '../../../test/evenements'
+import { installerHostBridge } from '../../../test/hostBridge'
+import type { LigneFrais } from '../frais/modele'
+import { revisionsFraisActives } from '../frais/registre'
+import { creerSalaireParDefaut } from '../salaire'
+import { chargerRegistreFrais, enregistrerRevisionFrais, loadLocalExtras, saveReceivedExtras } from './stockage'
+
+const CARTE = 'TEST0000000012'
+const HEURE = Date.UTC(2024, 4, 25, 10)
+
+afterEach(() => vi.useRealTimers())
+
+async function preparer(fichiers: Record<string, unknown> = {}) {
+  vi.useFakeTimers({ now: HEURE, toFake: ['Date'] })
+  const bridge = await installerHostBridge()
+  const chemin = (fichier: string) => `${bridge.dossier}/exports/${CARTE}/${fichier}`
+  const ecrire = (fichier: string, contenu: unknown) => hostBridge.writeJsonFile(chemin(fichier), contenu)
+  for (const [fichier, contenu] of Object.entries(fichiers)) await ecrire(fichier, contenu)
+  return {
+    ...bridge,
+    chemin,
+    ecrire,
+    lire: (f: string) => hostBridge.readJsonFile(chemin(f)),
+    annonces: noterEvenements(),
+  }
+}
+
+const conge = { type: 'CONGES', dateDebut: '2024-08-05', dateFin: '2024-08-25', heuresParJour: 7 }
+const correction = {
+  id: 'c',
+  dateJour: '2024-05-21',
+  minutesDepuisMinuit: 480,
+  nouvelleActivite: 'Travail',
+  dateModification: '2024-05-21T10:00:00.000Z',
+}
+
+const COTE_A_COTE = {
+  'notes.json': { '2024-05-21': ' Panne ', '2024-05-22': '  ' },
+  'decouches.json': { '2024-05-21': true, '2024-05-22': true },
+  'conges.json': [{ id: 'ete', ...conge }],
+  'salaire.json': { ...creerSalaireParDefaut(), tauxHoraire: 12.5 },
+  'activites_modifiees.json': [correction],
+}
+
+it('gives way to other computers with what it held before, and stamps every later change', async () => {
+  const { ecrire, requetes } = await preparer(COTE_A_COTE)
+  expect(await loadLocalExtras(CARTE)).toMatchObject({
+    notes: { '2024-05-21': { text: 'Panne', updatedAt: 0 }, '2024-05-22': { text: null, updatedAt: 0 } },
+    decouches: { '2024-05-21': { marque: true, updatedAt: 0 }, '2024-05-22': { marque: true, updatedAt: 0 } },
+    conges: { ete: { periode: conge, updatedAt: 0 } },
+    salaire: { updatedAt: 0 },
+    activityCorrections: { entries: [correction], updatedAt: HEURE },
+  })
+
+  await ecrire('decouches.json', { '2024-05-22': true })
+  await ecrire('conges.json', [])
+  await ecrire('notes.json', {})
+  await loadLocalExtras(CARTE)
+  // A clock that went back must not make a later change look like an earlier one.
+  vi.setSystemTime(HEURE - 1000)
+  await ecrire('decouches.json', { '2024-05-21': true, '2024-05-22': true })
+  const ecritures = requetes.length
+  const extras = await loadLocalExtras(CARTE)
+  expect(extras).toMatchObject({
+    notes: { '2024-05-21': { text: null, updatedAt: HEURE }, '2024-05-22': { text: null, updatedAt: 0 } },
+    decouches: { '2024-05-21': { marque: true, updatedAt: HEURE + 1 }, '2024-05-22': { updatedAt: 0 } },
+    conges: { ete: { periode: null, updatedAt: HEURE } },
+  })
+  expect(await loadLocalExtras(CARTE)).toEqual(extras)
+  expect(requetes.slice(ecritures).filter(({ canal }) => canal === 'write-json-file')).toHaveLength(1)
+})
+
+it('never lets a pay grid that nobody filled in beat one from another computer', async () => {
+  const { ecrire } = await preparer()
+  await loadLocalExtras(CARTE)
+  await ecrire('salaire.json', creerSalaireParDefaut())
+  expect((await loadLocalExtras(CARTE)).salaire?.updatedAt).toBe(0)
+  await ecrire('salaire.json', { ...creerSalaireParDefaut(), tauxHoraire: 12.5 })
+  await loadLocalExtras(CARTE)
+  await ecrire('salaire.json', creerSalaireParDefaut())
+  expect((await loadLocalExtras(CARTE)).salaire?.updatedAt).toBe(HEURE + 1)
+})
+
+it('writes received changes into the side files and tells which ones', async () => {
+  const { lire, annonces } = await preparer({ ...COTE_A_COTE, 'places_gnss.json': [], 'places_sites.json': [] })
+  const local = await loadLocalExtras(CARTE)
+  await saveReceivedExtras({ ...local, notes: { '2024-05-21': { text: null, updatedAt: 5 } } })
+  expect(await lire('notes.json')).toEqual({})
+  const detail = { numeroCarte: CARTE, extrasSeulement: true, domaines: ['notes'] }
+  expect(annonces.splice(0)).toEqual([{ nom: 'velmora:data-refreshed', detail }])
+
+  const activityCorrections = { entries: [], updatedAt: HEURE + 1 }
+  const conges = { ski: { periode: { ...conge, dateDebut: '2024-02-05' }, updatedAt: 5 } }
+  await saveReceivedExtras({ ...local, activityCorrections, conges })
+  expect(await lire('activites_modifiees.json')).toEqual([])
+  expect(await lire('conges.json')).toEqual([
+    { id: 'ski', ...conge, dateDebut: '2024-02-05' },
+    { id: 'ete', ...conge },
+  ])
+  expect(annonces).toMatchObject([{ detail: { extrasSeulement: false, domaines: ['conges', 'corrections'] } }])
+})
+
+const nuit: LigneFrais = {
+  date: '2024-05-22',
+  categorie: 'decoucher',
+  zone: 'national',
+  quantite: 1,
+  tarifUnitaireCentimes: 4500,
+  baremeId: null,
+  origine: 'detecte',
+  commentaire: '',
+}
+
+it('takes back the mark of a night whose expense the driver deletes, or changes nothing', async () => {
+  const { lire, chemin, annonces, echouer } = await preparer(COTE_A_COTE)
+  const id = 'detecte:2024-05-22:decoucher'
+  const registre = await enregistrerRevisionFrais(CARTE, 'lignes', id, [], nuit)
+  const parents = revisionsFraisActives(registre.lignes[id])
+  annonces.length = 0
+
+  echouer('write-json-file', chemin('sync_extras.json'), 'ENOSPC')
+  await expect(enregistrerRevisionFrais(CARTE, 'lignes', id, parents, null)).rejects.toThrow('ENOSPC')
+  expect(await lire('decouches.json')).toEqual(COTE_A_COTE['decouches.json'])
+  expect(await chargerRegistreFrais(CARTE)).toEqual(registre)
+  expect(annonces).toEqual([])
+
+  await enregistrerRevisionFrais(CARTE, 'lignes', id, parents, null)
+  expect(await lire('decouches.json')).toEqual({ '2024-05-21': true })
+  expect((await loadLocalExtras(CARTE)).decouches?.['2024-05-22']).toEqual({ marque: false, updatedAt: HEURE })
+  expect(annonces).toEqual([
+    { nom: 'velmora:frais-changed', detail: CARTE },
+    { nom: 'velmora:data-refreshed', detail: { numeroCarte: CARTE, extrasSeulement: true } },
+    { nom: 'velmora:extras-changed', detail: { numeroCarte: CARTE } },
+  ])
+})
+
+it.each([
+  ['notes.json', [], 'Fichier de notes invalide'],
+  ['notes.json', { '2024-05-21': 3 }, 'Note locale invalide'],
+  ['decouches.json', [], 'Fichier de découchés invalide'],
+  ['conges.json', {}, 'Fichier de congés invalide'],
+  ['salaire.json', [], 'Fichier de grille de salaire invalide'],
+  ['activites_modifiees.json', {}, 'Corrections locales invalides'],
+])('stops at a damaged %s (%j)', async (fichier, contenu, message) => {
+  const { lire } = await preparer({ [fichier]: contenu })
+  await expect(loadLocalExtras(CARTE)).rejects.toThrow(message)
+  expect(await lire('sync_extras.json')).toBeNull()
+})
