@@ -3,12 +3,15 @@ import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { onTestFinished } from 'vitest'
+import type { ShellEnregistreur } from '../main/desktop/enregistreur'
 import type { Channel } from '../shared/bridge/contract'
 import { type AvantRequete, creerHostBridgeDirect } from './hostBridgeDirect'
 
 export interface BridgeDeTest {
   /** The user-data folder, removed at the end of the test. */
   dossier: string
+  /** The pretended desktop: what the user answers in dialogs, what was opened, printed or notified. */
+  shell: ShellEnregistreur
   /** Every request so far, in order. */
   requetes: { canal: Channel; args: unknown[] }[]
   /** Replace it to look at each request before the main process does, or to make it fail by throwing. */
@@ -24,8 +27,19 @@ export async function installerHostBridge(): Promise<BridgeDeTest> {
   onTestFinished(() => rm(dossier, { recursive: true, force: true }))
 
   let pannes: { canal: Channel; chemin: string; erreur: Error; quand: 'une_fois' | 'toujours' }[] = []
+  const { hostBridge, shell } = creerHostBridgeDirect(dossier, async (canal, args) => {
+    bridge.requetes.push({ canal, args })
+    await bridge.avantRequete(canal, args)
+    const panne = pannes.find((prevue) => prevue.canal === canal && prevue.chemin === args[0])
+    if (!panne) return
+    if (panne.quand === 'une_fois') pannes = pannes.filter((autre) => autre !== panne)
+    throw panne.erreur
+  })
+  globalThis.hostBridge = hostBridge
+
   const bridge: BridgeDeTest = {
     dossier,
+    shell,
     requetes: [],
     avantRequete: () => {},
     echouer(canal, chemin, erreur = 'EIO: i/o error', quand = 'une_fois') {
@@ -35,14 +49,5 @@ export async function installerHostBridge(): Promise<BridgeDeTest> {
       pannes = []
     },
   }
-
-  globalThis.hostBridge = creerHostBridgeDirect(dossier, async (canal, args) => {
-    bridge.requetes.push({ canal, args })
-    await bridge.avantRequete(canal, args)
-    const panne = pannes.find((prevue) => prevue.canal === canal && prevue.chemin === args[0])
-    if (!panne) return
-    if (panne.quand === 'une_fois') pannes = pannes.filter((autre) => autre !== panne)
-    throw panne.erreur
-  })
   return bridge
 }

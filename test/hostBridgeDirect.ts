@@ -1,7 +1,8 @@
 import { ChannelTable } from '../main/bridge/channels'
-import type { MainWindow, Sender } from '../main/desktop/shell'
-import { enregistrerCanauxFichiers } from '../main/files/canaux'
-import { StatisticsConsentSettings } from '../main/files/reglagesGlobaux'
+import { enregistrerCanaux } from '../main/canaux'
+import { creerShellEnregistreur, type ShellEnregistreur } from '../main/desktop/enregistreur'
+import { TrayService } from '../main/tray'
+import { MainWindowService } from '../main/window/mainWindow'
 import type { Channel, HostBridge } from '../shared/bridge/contract'
 
 /** Sees every request before the main process does; what it throws is the failure that the caller sees. */
@@ -11,22 +12,23 @@ export type AvantRequete = (canal: Channel, args: unknown[]) => void | Promise<v
  * A `hostBridge` without a window: it calls the handlers of the main process on the given user-data folder. Values cross
  * as between the two processes: copied, by the rules of JSON, bytes as `Uint8Array`, failures as their message.
  */
-export function creerHostBridgeDirect(dossier: string, avantRequete: AvantRequete = () => {}): HostBridge {
-  const canaux = new ChannelTable()
-  enregistrerCanauxFichiers(canaux, dossier, new StatisticsConsentSettings(() => dossier))
+export function creerHostBridgeDirect(dossier: string, avantRequete: AvantRequete = () => {}) {
+  const shell = creerShellEnregistreur({ userData: dossier })
+  const fenetreOuverte = ouvrirFenetre(shell)
 
   const vers =
     (canal: Channel) =>
     async (...args: unknown[]) => {
       await avantRequete(canal, args)
+      const fenetre = await fenetreOuverte
       try {
-        return traverser(await canaux.request(canal, args.map(traverser), PAGE))
+        return traverser(await fenetre.request(canal, args.map(traverser)))
       } catch (erreur) {
         throw new Error(erreur instanceof Error ? erreur.message : String(erreur))
       }
     }
 
-  const membres = {
+  const hostBridge = {
     readJsonFile: vers('read-json-file'),
     readBinaryFile: vers('read-binary-file'),
     writeJsonFile: vers('write-json-file'),
@@ -43,16 +45,17 @@ export function creerHostBridgeDirect(dossier: string, avantRequete: AvantRequet
     platform: 'linux',
     arch: 'x64',
     versions: {},
-  }
-  return membres as unknown as HostBridge
+  } as unknown as HostBridge
+  return { hostBridge, shell }
 }
 
-const PAGE: Sender = {
-  window: { destroyed: false } as MainWindow,
-  isTopFrame: true,
-  url: 'https://velmora.invalid/',
-  isAlive: () => true,
-  send: () => {},
+async function ouvrirFenetre(shell: ShellEnregistreur) {
+  const canaux = new ChannelTable()
+  const tray = new TrayService(shell, () => {})
+  const fenetre = new MainWindowService(shell, canaux, () => tray.isQuitting())
+  enregistrerCanaux(canaux, shell, fenetre, tray)
+  await fenetre.createWindow()
+  return shell.window
 }
 
 /** The copy that arrives on the other side. */

@@ -1,19 +1,22 @@
 import { mkdir, readFile, rm, unlink, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import type { ChannelTable } from '../bridge/channels'
+import type { Sender } from '../desktop/shell'
 import { journaliserEchec } from '../journal'
 import { copierFichier } from './copies'
 import { estDans, etatChemin, lireDossier, listerFichiers } from './dossiers'
 import { ecrireJsonAtomique, lireJson } from './json'
 import { cleChemin, mutationFichier, terminerAvantArret } from './ordre'
-import type { StatisticsConsentSettings } from './reglagesGlobaux'
+import { StatisticsConsentSettings } from './reglagesGlobaux'
 
 /** The pages' access to files. They own the content of what they keep; here it only reaches the disk, whole. */
 export function enregistrerCanauxFichiers(
   canaux: ChannelTable,
   dossierDonnees: string,
-  reglagesGlobaux: StatisticsConsentSettings,
+  estPagePrincipale: (expediteur: Sender) => boolean,
 ): void {
+  const reglagesGlobaux = new StatisticsConsentSettings(() => dossierDonnees)
+
   canaux.handle('read-json-file', (_sender, chemin) =>
     journaliserEchec('Error reading JSON file:', () => lireJson(chemin)),
   )
@@ -26,6 +29,11 @@ export function enregistrerCanauxFichiers(
       ),
     )
     return true
+  })
+
+  canaux.handle('statistics:set-consent', async (expediteur, autorise) => {
+    if (!estPagePrincipale(expediteur)) throw new Error('Réglage de confidentialité non autorisé.')
+    await terminerAvantArret(reglagesGlobaux.setConsent(autorise))
   })
 
   canaux.handle('read-binary-file', (_sender, chemin) =>

@@ -9,8 +9,8 @@ import { ordonner, terminerAvantArret } from './ordre'
 export const lireJson = (chemin: string): Promise<unknown> => ordonner(chemin, () => lireJsonSansVerrou(chemin))
 
 /** The file then holds its old content or the complete new text, whatever happens in between. */
-export const ecrireJsonAtomique = (chemin: string, valeur: unknown): Promise<void> =>
-  terminerAvantArret(ordonner(chemin, () => ecrireJsonSansVerrou(chemin, valeur)))
+export const ecrireJsonAtomique = (chemin: string, valeur: unknown, permissions?: number): Promise<void> =>
+  terminerAvantArret(ordonner(chemin, () => ecrireJsonSansVerrou(chemin, valeur, permissions)))
 
 async function lireJsonSansVerrou(chemin: string): Promise<unknown> {
   let texte: string
@@ -27,13 +27,13 @@ async function lireJsonSansVerrou(chemin: string): Promise<unknown> {
   }
 }
 
-async function ecrireJsonSansVerrou(chemin: string, valeur: unknown): Promise<void> {
+async function ecrireJsonSansVerrou(chemin: string, valeur: unknown, permissions?: number): Promise<void> {
   const texte: string | undefined = JSON.stringify(valeur, null, 2)
   if (texte === undefined) throw new Error(`Valeur JSON non sérialisable : ${chemin}`)
 
   await mkdir(dirname(chemin), { recursive: true })
   const temporaire = join(dirname(chemin), `.${basename(chemin)}.${randomUUID()}.tmp`)
-  const fichier = await open(temporaire, 'wx')
+  const fichier = await open(temporaire, 'wx', permissions)
   try {
     try {
       await fichier.writeFile(texte)

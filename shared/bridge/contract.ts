@@ -295,6 +295,8 @@ export interface ServiceRequest {
   headers?: Record<string, string>
   body?: Bytes
   timeoutMs?: number
+  /** A redirect is followed within the service's address only; `error` refuses every one. */
+  redirect?: 'follow' | 'error'
 }
 
 export interface ServiceResponse {

@@ -1,0 +1,32 @@
+import { enregistrerCanauxAbsents } from './bridge/absents'
+import type { ChannelTable } from './bridge/channels'
+import { CredentialStore, enregistrerCanauxCredentials } from './credentials'
+import type { Sender, Shell } from './desktop/shell'
+import { enregistrerCanauxFichiers } from './files/canaux'
+import { enregistrerCanalService } from './service'
+import { enregistrerCanauxSysteme } from './systeme/canaux'
+import { choisirLangueNative } from './texts'
+import { enregistrerCanauxTray, type TrayService } from './tray'
+import { enregistrerCanauxFenetre } from './window/canaux'
+import type { MainWindowService } from './window/mainWindow'
+import { actualiserMenuMac } from './window/menuMac'
+
+/** Who answers the pages. Every channel exists before the first page loads. */
+export function enregistrerCanaux(canaux: ChannelTable, shell: Shell, fenetre: MainWindowService, tray: TrayService) {
+  const estPagePrincipale = (expediteur: Sender) => fenetre.isMainPage(expediteur)
+
+  enregistrerCanauxFichiers(canaux, shell.facts.userData, estPagePrincipale)
+  enregistrerCanauxFenetre(canaux, shell, fenetre)
+  enregistrerCanauxSysteme(canaux, shell, fenetre)
+  enregistrerCanauxTray(canaux, tray)
+  enregistrerCanauxCredentials(canaux, new CredentialStore(shell), estPagePrincipale)
+  enregistrerCanalService(canaux, shell.facts.environment)
+  enregistrerCanauxAbsents(canaux)
+
+  canaux.listen('ui:language', (_expediteur, code) => {
+    if (typeof code !== 'string') return
+    choisirLangueNative(code)
+    tray.rebuildMenu()
+    actualiserMenuMac(shell)
+  })
+}

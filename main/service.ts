@@ -1,0 +1,71 @@
+import { ADRESSES, type ServiceName } from '../shared/adresses'
+import type { ServiceRequest, ServiceResponse } from '../shared/bridge/contract'
+import type { ChannelTable } from './bridge/channels'
+
+type Environment = Readonly<Record<string, string | undefined>>
+
+const VARIABLES: Record<ServiceName, string> = { api: 'VELMORA_API_URL', site: 'VELMORA_SITE_URL' }
+const DELAI_MS = 30_000
+const REDIRECTIONS_MAX = 5
+
+/** Web requests of the pages to the maker's services. No other address can be reached through here. */
+export function enregistrerCanalService(canaux: ChannelTable, environment: Environment): void {
+  canaux.handle('service:request', (_sender, requete) => {
+    const adresse = environment[VARIABLES[requete.service]] || ADRESSES[requete.service]
+    return interrogerService(adresse, requete)
+  })
+}
+
+async function interrogerService(adresse: string, requete: ServiceRequest): Promise<ServiceResponse> {
+  const signal = AbortSignal.timeout(requete.timeoutMs ?? DELAI_MS)
+  let { method = 'GET', body } = requete
+  let cible = verifierCible(`${adresse}${requete.path}`, adresse)
+  for (let redirections = 0; ; redirections++) {
+    const reponse = await joindre(cible, {
+      method,
+      headers: requete.headers,
+      body: body && Uint8Array.from(body),
+      redirect: 'manual',
+      signal,
+    })
+    const suite = reponse.status >= 300 && reponse.status < 400 && reponse.headers.get('location')
+    if (!suite) return lireReponse(reponse)
+    if (requete.redirect === 'error' || redirections === REDIRECTIONS_MAX) throw new Error('Redirection refusée.')
+    cible = verifierCible(suite, adresse, cible)
+    // Only 307 and 308 ask for the same request again; the others answer it with a page to be read.
+    if (reponse.status < 307 && method !== 'HEAD') [method, body] = ['GET', undefined]
+  }
+}
+
+async function joindre(cible: URL, options: RequestInit): Promise<Response> {
+  try {
+    return await fetch(cible, options)
+  } catch (erreur) {
+    // One line: without a connection the pages try again every few seconds.
+    console.warn(`${options.method} ${cible.origin}${cible.pathname}:`, String((erreur as Error).cause ?? erreur))
+    const message = options.signal?.aborted
+      ? 'Le service de Velmora n’a pas répondu à temps.'
+      : 'Le service de Velmora est injoignable. Vérifiez votre connexion Internet, puis réessayez.'
+    throw new Error(message, { cause: erreur })
+  }
+}
+
+/** The request may carry the driver's sign-in: it goes nowhere but below the service's address. */
+function verifierCible(cible: string, adresse: string, depuis?: URL): URL {
+  const lue = new URL(cible, depuis)
+  const { origin, pathname } = new URL(adresse)
+  const dossier = pathname.endsWith('/') ? pathname : `${pathname}/`
+  if (lue.origin !== origin || !lue.pathname.startsWith(dossier)) {
+    throw new Error(`Cette adresse ne fait pas partie des services de Velmora : ${lue.origin}${lue.pathname}`)
+  }
+  return lue
+}
+
+async function lireReponse(reponse: Response): Promise<ServiceResponse> {
+  return {
+    status: reponse.status,
+    statusText: reponse.statusText,
+    headers: Object.fromEntries(reponse.headers),
+    body: new Uint8Array(await reponse.arrayBuffer()),
+  }
+}

@@ -1,0 +1,105 @@
+import { join } from 'node:path'
+import type { ChannelTable } from '../bridge/channels'
+import type { BridgeEnd, KeyInput, MainWindow, PageSource, Sender, Shell, ShellFacts } from '../desktop/shell'
+import { iconeApplication } from '../systeme/icone'
+import { actualiserMenuMac } from './menuMac'
+import { applyAccessibilityZoom } from './zoom'
+
+/** The one window that shows the pages. Closing it only hides it, until the program quits. */
+export class MainWindowService {
+  /** Null before the first window, and again once its Chromium has ended. */
+  current: MainWindow | null = null
+  private creation: Promise<void> | null = null
+
+  constructor(
+    private readonly shell: Shell,
+    private readonly channels: ChannelTable,
+    private readonly isQuitting: () => boolean,
+  ) {}
+
+  /** However many notices ask for a window at the same moment, there is one. */
+  createWindow(): Promise<void> {
+    this.creation ??= this.create().finally(() => {
+      this.creation = null
+    })
+    return this.creation
+  }
+
+  /** Restores, shows and focuses the window; creates it when there is none. */
+  async showWindow(): Promise<void> {
+    const window = this.current
+    if (!window || window.destroyed) return this.createWindow()
+    if (await window.isMinimized()) await window.restore()
+    if (!(await window.isVisible())) await window.show()
+    await window.focus()
+  }
+
+  /** Whether the sender is the page that the user sees, and not a frame embedded in it. */
+  isMainPage(sender: Sender): boolean {
+    return sender.isTopFrame && this.isOwnPage(sender)
+  }
+
+  private isOwnPage({ window, url }: Sender): boolean {
+    return window === this.current && !window.destroyed && haveSameOrigin(url, window.entryAddress)
+  }
+
+  private async create(): Promise<void> {
+    const { facts } = this.shell
+    const window = await this.shell.createWindow({
+      title: 'Velmora',
+      width: 1200,
+      height: 800,
+      minWidth: 800,
+      minHeight: 600,
+      icon: iconeApplication(facts),
+      frame: facts.platform === 'darwin' ? 'inset' : 'none',
+      bridge: this.bridgeEnd(),
+    })
+    this.current = window
+    window.on('beforeInput', (input) => applyAccessibilityZoom(input, window) || this.openInspector(input, window))
+    window.on('readyToShow', () => void window.show())
+    window.on('closeRequest', () => {
+      if (!this.isQuitting()) void window.hide()
+      return this.isQuitting()
+    })
+    window.on('closed', () => {
+      if (this.current === window) this.current = null
+    })
+    actualiserMenuMac(this.shell)
+    await window.maximize()
+    await window.loadPages(pageSource(facts))
+  }
+
+  /** A site that ended up in the window or in one of its frames gets nothing from the program. */
+  private bridgeEnd(): BridgeEnd {
+    const { platform, arch, versions } = this.shell.facts
+    return {
+      constants: { platform, arch, versions },
+      request: async (channel, args, sender) => {
+        if (!this.isOwnPage(sender)) throw new Error('Cette page n’a pas accès à Velmora.')
+        return this.channels.request(channel, args, sender)
+      },
+      message: (channel, args, sender) => {
+        if (this.isOwnPage(sender)) this.channels.message(channel, args, sender)
+      },
+    }
+  }
+
+  private openInspector({ type, key, code, control, meta, shift }: KeyInput, window: MainWindow): boolean {
+    const { isPackaged, platform } = this.shell.facts
+    const command = platform === 'darwin' ? meta : control
+    const wanted = type === 'keyDown' && (key === 'F12' || (code === 'KeyI' && shift && command))
+    if (isPackaged || !wanted) return false
+    void window.openInspector()
+    return true
+  }
+}
+
+/** The built pages, or in development the page server that reloads them as one edits. */
+function pageSource({ isPackaged, environment, programFolder }: ShellFacts): PageSource {
+  const address = environment.DESKTOP_RENDERER_URL
+  return address && !isPackaged ? { address } : { folder: join(programFolder, '../renderer') }
+}
+
+const haveSameOrigin = (url: string, other: string) =>
+  URL.canParse(url) && URL.canParse(other) && new URL(url).origin === new URL(other).origin
