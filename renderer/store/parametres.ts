@@ -1,3 +1,4 @@
+import { creerFilesAttente } from '../../shared/filesAttente'
 import { fuseauParDefaut } from '../../shared/fuseaux'
 import { ecrireJson, estObjet, obtenirCheminFichier } from './fichiers'
 
@@ -92,11 +93,45 @@ export async function chargerParametres(numeroCarte?: string | null): Promise<Pa
   const carte = numeroCarte || null
   if (cache?.carte === carte) return cache.parametres
   const maRevision = ++revision
-  const contenu = await hostBridge.readJsonFile(await obtenirCheminFichier(FICHIER, carte))
-  if (contenu !== null && !estObjet(contenu)) throw new Error('Paramètres illisibles')
-  const parametres: ParametresEnregistres = contenu ?? creerParametresParDefaut()
+  const parametres = await lire(carte)
   if (maRevision === revision) cache = { carte, parametres }
   return parametres
+}
+
+async function lire(carte: string | null): Promise<ParametresEnregistres> {
+  const contenu = await hostBridge.readJsonFile(await obtenirCheminFichier(FICHIER, carte))
+  if (contenu !== null && !estObjet(contenu)) throw new Error('Paramètres illisibles')
+  return contenu ?? creerParametresParDefaut()
+}
+
+/** The next load reads the file again, which others have written meanwhile. */
+export function oublierParametres(): void {
+  revision++
+  cache = undefined
+}
+
+const enFile = creerFilesAttente()
+
+/**
+ * Changes some keys of a driver's settings, or of the global ones, and answers them all as stored.
+ *
+ * Changes wait for each other, so none is lost. A file that cannot be read refuses the change: writing would reset what
+ * it holds. A missing one gets all defaults, since a file without colours shows others than a new driver's.
+ */
+export function modifierParametres(
+  changements: Partial<ParametresEnregistres>,
+  numeroCarte?: string | null,
+): Promise<ParametresEnregistres> {
+  const carte = numeroCarte || null
+  return enFile('parametres', async () => {
+    const parametres = { ...(await lire(carte)), ...changements }
+    await ecrireJson(await obtenirCheminFichier(FICHIER, carte), parametres)
+    if (cache?.carte === carte) {
+      revision++
+      cache = { carte, parametres }
+    }
+    return parametres
+  })
 }
 
 export async function sauvegarderParametres(

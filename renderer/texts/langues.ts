@@ -1,8 +1,7 @@
 import { ADRESSES } from '../../shared/adresses'
+import { type Langue, langueSupportee } from '../../shared/langues'
 
-/** The six languages, under the codes that settings store and the main process hears. */
-export const langues = ['fr', 'en', 'de', 'pl', 'pt', 'es'] as const
-export type Langue = (typeof langues)[number]
+export { type Langue, langueSupportee, langues } from '../../shared/langues'
 
 /** Each language as its speakers write it. */
 export const nomsLangues: Record<Langue, string> = {
@@ -22,12 +21,6 @@ export const locales: Record<Langue, string> = {
   pl: 'pl-PL',
   pt: 'pt-PT',
   es: 'es-ES',
-}
-
-/** The supported language of any code, whatever its region and case; French for everything else. */
-export function langueSupportee(code: unknown): Langue {
-  const langue = typeof code === 'string' ? code.toLowerCase().split(/[-_]/, 1)[0] : undefined
-  return langues.find((connue) => connue === langue) ?? 'fr'
 }
 
 export function localeAffichage(code: unknown): string {

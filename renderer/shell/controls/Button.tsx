@@ -20,7 +20,7 @@ const apparence = cva(
         ghost: 'hover:bg-accent',
         link: 'text-primary underline-offset-4 hover:underline',
         gradient:
-          'bg-linear-to-r from-amber-500 to-amber-400 font-semibold text-amber-950 hover:shadow-[0_0_20px] hover:shadow-amber-500/50',
+          'bg-linear-to-r from-action-from to-action-to font-semibold text-amber-950 hover:shadow-[0_0_20px] hover:shadow-action-from/50',
         brand:
           'bg-linear-to-r from-brand-from to-brand-to font-semibold text-white hover:shadow-[0_0_20px] hover:shadow-brand-from/70',
       },

@@ -7,7 +7,7 @@ export function Label({ className, ...props }: ComponentProps<typeof Primitive.R
   return (
     <Primitive.Root
       className={cn(
-        'font-medium text-sm leading-none peer-disabled:cursor-not-allowed peer-disabled:opacity-70',
+        'inline-block font-medium text-sm leading-none peer-disabled:cursor-not-allowed peer-disabled:opacity-70',
         'has-[:disabled]:cursor-not-allowed has-[:disabled]:opacity-70',
         className,
       )}

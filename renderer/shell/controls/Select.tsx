@@ -4,7 +4,7 @@ import { apparenceChamp } from './Input'
 
 /** A native drop-down list: the system's own keyboard handling, and never cut by a panel's edge. */
 export function Select({ className, ...props }: ComponentProps<'select'>) {
-  return <select className={cn(apparenceChamp, 'fleche-liste h-10 cursor-pointer', className)} {...props} />
+  return <select className={cn(apparenceChamp, 'chevron h-10 cursor-pointer', className)} {...props} />
 }
 
 export function SelectItem(props: ComponentProps<'option'>) {
