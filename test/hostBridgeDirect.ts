@@ -1,51 +1,42 @@
 import { ChannelTable } from '../main/bridge/channels'
+import { createHostBridge } from '../main/bridge/page/hostBridge'
 import { enregistrerCanaux } from '../main/canaux'
 import { creerShellEnregistreur, type ShellEnregistreur } from '../main/desktop/enregistreur'
 import { TrayService } from '../main/tray'
 import { MainWindowService } from '../main/window/mainWindow'
-import type { Channel, HostBridge } from '../shared/bridge/contract'
+import type { Channel, EventName } from '../shared/bridge/contract'
+import { type Base64, pack, unpack } from '../shared/bridge/packing'
 
 /** Sees every request before the main process does; what it throws is the failure that the caller sees. */
 export type AvantRequete = (canal: Channel, args: unknown[]) => void | Promise<void>
 
 /**
- * A `hostBridge` without a window: it calls the handlers of the main process on the given user-data folder. Values cross
- * as between the two processes: copied, by the rules of JSON, bytes as `Uint8Array`, failures as their message.
+ * A `hostBridge` without a browser: it calls the handlers of the main process on the given user-data folder, over a
+ * pretended desktop. Values cross as between the two processes.
  */
 export function creerHostBridgeDirect(dossier: string, avantRequete: AvantRequete = () => {}) {
   const shell = creerShellEnregistreur({ userData: dossier })
   const fenetreOuverte = ouvrirFenetre(shell)
 
-  const vers =
-    (canal: Channel) =>
-    async (...args: unknown[]) => {
-      await avantRequete(canal, args)
-      const fenetre = await fenetreOuverte
-      try {
-        return traverser(await fenetre.request(canal, args.map(traverser)))
-      } catch (erreur) {
-        throw new Error(erreur instanceof Error ? erreur.message : String(erreur))
-      }
-    }
-
-  const hostBridge = {
-    readJsonFile: vers('read-json-file'),
-    readBinaryFile: vers('read-binary-file'),
-    writeJsonFile: vers('write-json-file'),
-    getAppDataPath: vers('get-app-data-path'),
-    setStatisticsConsent: vers('statistics:set-consent'),
-    checkWindowsAppData: vers('check-windows-app-data'),
-    copyFile: vers('copy-file'),
-    readDirectory: vers('read-directory'),
-    checkPathExists: vers('check-path-exists'),
-    listFiles: vers('list-files'),
-    deleteFile: vers('delete-file'),
-    deletePath: vers('delete-path'),
-    writeBinaryFile: vers('write-binary-file'),
-    platform: 'linux',
-    arch: 'x64',
-    versions: {},
-  } as unknown as HostBridge
+  const hostBridge = createHostBridge(
+    {
+      async request(canal, args) {
+        await avantRequete(canal, args)
+        const fenetre = await fenetreOuverte
+        try {
+          return traverser(await fenetre.request(canal, args.map(traverser)))
+        } catch (erreur) {
+          throw new Error(erreur instanceof Error ? erreur.message : String(erreur))
+        }
+      },
+      message: (canal, args) => void fenetreOuverte.then((fenetre) => fenetre.message(canal, args.map(traverser))),
+      listen: (recevoir) =>
+        void fenetreOuverte.then((fenetre) => {
+          fenetre.onSend = (evenement, valeur) => recevoir(evenement as EventName, traverser(valeur))
+        }),
+    },
+    { platform: 'linux', arch: 'x64', versions: shell.facts.versions },
+  )
   return { hostBridge, shell }
 }
 
@@ -59,16 +50,9 @@ async function ouvrirFenetre(shell: ShellEnregistreur) {
 }
 
 /** The copy that arrives on the other side. */
-function traverser(valeur: unknown): unknown {
-  const octets: Uint8Array[] = []
-  const texte: string | undefined = JSON.stringify(valeur, function (this: Record<string, unknown>, cle, copie) {
-    // A Buffer has already been through its own toJSON.
-    const original = this[cle]
-    if (!ArrayBuffer.isView(original)) return copie
-    return { [MARQUE]: octets.push(Uint8Array.from(original as Uint8Array)) - 1 }
-  })
-  if (texte === undefined) return undefined
-  return JSON.parse(texte, (_cle, lue) => (lue && typeof lue === 'object' && MARQUE in lue ? octets[lue[MARQUE]] : lue))
-}
+const traverser = (valeur: unknown): unknown => unpack(pack(valeur, base64), base64)
 
-const MARQUE = '\u0000octets'
+const base64: Base64 = {
+  encode: (octets) => Buffer.from(octets).toString('base64'),
+  decode: (texte) => Uint8Array.from(Buffer.from(texte, 'base64')),
+}

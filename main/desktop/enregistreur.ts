@@ -192,6 +192,8 @@ export class FenetreEnregistree implements MainWindow {
   entryAddress = ''
   source: PageSource | null = null
   readonly sent: { event: string; payload: unknown }[] = []
+  /** Where the page would hear of the events. */
+  onSend: (event: string, payload: unknown) => void = () => {}
   private readonly events = new EventEmitter()
 
   constructor(readonly options: WindowOptions) {}
@@ -241,6 +243,7 @@ export class FenetreEnregistree implements MainWindow {
 
   send(event: string, payload?: unknown): void {
     this.sent.push({ event, payload })
+    this.onSend(event, payload)
   }
 
   on<E extends keyof WindowEvents>(event: E, listener: WindowEvents[E]): void {

@@ -51,6 +51,7 @@ export interface Shell {
 
   /** Opens with the system's handler; a refusal is a failure. */
   openPath(path: string): Promise<void>
+  /** Only http, https and mailto: an address may come from the network. */
   openAddress(address: string): Promise<void>
   /** Prints an HTML document on A4 without margins, with its backgrounds, in a hidden page of its own. */
   printToPdf(html: string, options: { landscape: boolean }): Promise<Uint8Array>

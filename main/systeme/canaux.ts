@@ -4,7 +4,7 @@ import { journaliserEchec } from '../journal'
 import type { MainWindowService } from '../window/mainWindow'
 import { trouverDonneesWindows } from './donneesWindows'
 import { iconeApplication, lireIcone } from './icone'
-import { ouvrirAdresse, ouvrirChemin } from './ouvrir'
+import { ouvrirChemin } from './ouvrir'
 
 /** What the pages ask of the computer itself: opening, notifying, printing. */
 export function enregistrerCanauxSysteme(canaux: ChannelTable, shell: Shell, fenetre: MainWindowService): void {
@@ -14,7 +14,7 @@ export function enregistrerCanauxSysteme(canaux: ChannelTable, shell: Shell, fen
   })
 
   canaux.handle('open-external-url', async (_sender, adresse) => {
-    await journaliserEchec('Error opening external URL:', () => ouvrirAdresse(shell, adresse))
+    await journaliserEchec('Error opening external URL:', () => shell.openAddress(adresse))
     return true
   })
 

@@ -10,12 +10,3 @@ export async function ouvrirChemin(shell: Shell, chemin: string): Promise<void> 
     await shell.openPath(chemin)
   }
 }
-
-const PROTOCOLES = ['http:', 'https:', 'mailto:']
-
-/** Addresses also come from the network: one that names a local program or an option must not reach the system. */
-export async function ouvrirAdresse(shell: Shell, adresse: string): Promise<void> {
-  const lue = URL.canParse(adresse) ? new URL(adresse) : null
-  if (!lue || !PROTOCOLES.includes(lue.protocol)) throw new Error(`Cette adresse ne peut pas être ouverte : ${adresse}`)
-  await shell.openAddress(lue.href)
-}

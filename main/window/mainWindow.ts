@@ -1,6 +1,7 @@
 import { join } from 'node:path'
+import { isWindowShortcut, type KeyInput } from '../../shared/bridge/keys'
 import type { ChannelTable } from '../bridge/channels'
-import type { BridgeEnd, KeyInput, MainWindow, PageSource, Sender, Shell, ShellFacts } from '../desktop/shell'
+import type { BridgeEnd, MainWindow, PageSource, Sender, Shell, ShellFacts } from '../desktop/shell'
 import { iconeApplication } from '../systeme/icone'
 import { actualiserMenuMac } from './menuMac'
 import { applyAccessibilityZoom } from './zoom'
@@ -85,11 +86,9 @@ export class MainWindowService {
     }
   }
 
-  private openInspector({ type, key, code, control, meta, shift }: KeyInput, window: MainWindow): boolean {
-    const { isPackaged, platform } = this.shell.facts
-    const command = platform === 'darwin' ? meta : control
-    const wanted = type === 'keyDown' && (key === 'F12' || (code === 'KeyI' && shift && command))
-    if (isPackaged || !wanted) return false
+  /** In development only: the other keys that a window keeps from its page. */
+  private openInspector(input: KeyInput, window: MainWindow): boolean {
+    if (input.type !== 'keyDown' || !isWindowShortcut(input, !this.shell.facts.isPackaged)) return false
     void window.openInspector()
     return true
   }

@@ -1,4 +1,5 @@
-import type { KeyInput, MainWindow } from '../desktop/shell'
+import { isWindowShortcut, type KeyInput } from '../../shared/bridge/keys'
+import type { MainWindow } from '../desktop/shell'
 
 type Changement = 'agrandir' | 'reduire' | 'retablir'
 
@@ -15,7 +16,7 @@ const TOUCHES: Record<string, Changement> = {
 /** Ctrl or Cmd with "+", "-" or "0" sets the zoom of the page; answers whether the key was one of them. */
 export function applyAccessibilityZoom(input: KeyInput, window: MainWindow): boolean {
   const changement = TOUCHES[input.key] ?? TOUCHES[input.code]
-  if (input.type !== 'keyDown' || !(input.control || input.meta) || input.alt || !changement) return false
+  if (input.type !== 'keyDown' || !isWindowShortcut(input, false) || !changement) return false
   const zoom = (zooms.get(window) ?? Promise.resolve()).then(async () => {
     await window.setZoomFactor(calculerZoom(await window.getZoomFactor(), changement))
   })
