@@ -1,9 +1,12 @@
+import { execFile } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { existsSync, readFileSync } from 'node:fs'
 import { homedir, tmpdir } from 'node:os'
 import { basename, dirname, join, resolve } from 'node:path'
 import { fileURLToPath } from 'node:url'
+import { promisify } from 'node:util'
 import type { ShellFacts } from '../shell'
+import { findChromium } from './chromium'
 
 const NAME = 'Velmora'
 
@@ -40,6 +43,16 @@ function findApplicationFolder(folder: string): string {
 function readLocale({ LC_ALL, LC_MESSAGES, LANG }: ShellFacts['environment']): string {
   const [locale = ''] = (LC_ALL || LC_MESSAGES || LANG || '').split(/[.@]/)
   return ['', 'C', 'POSIX'].includes(locale) ? 'en-US' : locale.replace('_', '-')
+}
+
+/** Version of the browser that draws the pages; empty when it says none. */
+export async function readEngineVersion(environment: ShellFacts['environment']): Promise<string> {
+  try {
+    const { stdout } = await promisify(execFile)(findChromium(environment), ['--version'])
+    return /\d[\d.]*/.exec(stdout)?.[0] ?? ''
+  } catch {
+    return '' // the window says what is wrong with it
+  }
 }
 
 /** Where the programs of this user keep their settings. */

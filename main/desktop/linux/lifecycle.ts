@@ -1,0 +1,56 @@
+import { EventEmitter } from 'node:events'
+import { setTimeout as wait } from 'node:timers/promises'
+import type { ShellEvents } from '../shell'
+import { type InstanceLock, takeInstanceLock } from './singleInstance'
+
+/** Whoever has something to finish before the end gets that long, so that a hanging reader cannot keep the program. */
+const FAREWELL_MS = 5000
+const SIGNALS = ['SIGINT', 'SIGTERM', 'SIGHUP'] as const
+
+/** From the one instance of each user to its orderly end. */
+export class Lifecycle {
+  readonly #name: string
+  readonly #closeEverything: () => Promise<unknown>
+  readonly #events = new EventEmitter()
+  #lock: InstanceLock | null = null
+  #quitting = false
+
+  constructor(name: string, closeEverything: () => Promise<unknown>) {
+    this.#name = name
+    this.#closeEverything = closeEverything
+    for (const signal of SIGNALS) process.on(signal, () => this.quit())
+    // What one task forgot to catch must not end the program in the middle of a card read.
+    process.on('unhandledRejection', (error) => console.error('Unhandled failure:', error))
+  }
+
+  on<E extends keyof ShellEvents>(event: E, listener: ShellEvents[E]): void {
+    this.#events.on(event, listener)
+  }
+
+  tell(event: Exclude<keyof ShellEvents, 'beforeQuit'>): void {
+    this.#events.emit(event)
+  }
+
+  async requestSingleInstance(): Promise<boolean> {
+    this.#lock ??= await takeInstanceLock(this.#name, () => this.tell('secondInstance'))
+    return this.#lock !== null
+  }
+
+  quit(): void {
+    if (this.#quitting) return
+    this.#quitting = true
+    void this.#end()
+  }
+
+  async #end(): Promise<void> {
+    this.#lock?.leave()
+    await inTime(this.#events.listeners('beforeQuit').map(async (listener) => listener()))
+    await inTime([this.#closeEverything()])
+    process.exit(0)
+  }
+}
+
+async function inTime(tasks: Promise<unknown>[]): Promise<void> {
+  const logged = tasks.map((task) => task.catch((error) => console.error('Error while quitting:', error)))
+  await Promise.race([Promise.all(logged), wait(FAREWELL_MS)])
+}

@@ -1,0 +1,66 @@
+import type { MainWindow, Shell } from '../shell'
+import { setLoginItem } from './autostart'
+import { showErrorBox, showMessageBox, showOpenDialog, showSaveDialog } from './dialogs'
+import { instanceName, readEngineVersion, readFacts } from './facts'
+import { Lifecycle } from './lifecycle'
+import { Notifications } from './notifications'
+import { openAddress, openPath } from './opener'
+import { Printer } from './print'
+import { startAfterEnd } from './relaunch'
+import { readSecret, writeSecret } from './secrets'
+import { createTrayIcon } from './tray'
+import { type ChromiumWindow, createChromiumWindow } from './window'
+
+/** Velmora's desktop on Linux: an installed Chromium for the window, and the desktop's own services for the rest. */
+export async function creerShellLinux(): Promise<Shell> {
+  const facts = readFacts(process.env)
+  const { environment } = facts
+  const notifications = new Notifications(environment)
+  const printer = new Printer(facts)
+  const windows = new Set<ChromiumWindow>()
+  const closeWindows = () => [...windows].map((window) => window.close())
+  const lifecycle = new Lifecycle(instanceName(facts), () => Promise.all([...closeWindows(), printer.close()]))
+  const engineVersion = readEngineVersion(environment)
+
+  return {
+    facts,
+    requestSingleInstance: () => lifecycle.requestSingleInstance(),
+    on: (event, listener) => lifecycle.on(event, listener),
+    whenReady: async () => {
+      facts.versions.chromium = await engineVersion
+    },
+    quit: () => lifecycle.quit(),
+    exit: () => process.exit(0),
+    relaunch: startAfterEnd,
+
+    createWindow: async (options) => {
+      const surroundings = { facts, openAddress: (address: string) => openAddress(address, environment) }
+      const window = await createChromiumWindow(options, surroundings)
+      windows.add(window)
+      window.on('closed', () => {
+        windows.delete(window)
+        if (windows.size === 0) lifecycle.tell('windowAllClosed')
+      })
+      return window
+    },
+    showErrorBox: (title, text) => showErrorBox(title, text, environment),
+    showMessageBox: (window, options) => showMessageBox(asParent(window), options, environment),
+    showSaveDialog: (window, options) => showSaveDialog(asParent(window), options, environment),
+    showOpenDialog: (window, options) => showOpenDialog(asParent(window), options, environment),
+
+    notificationsSupported: () => notifications.areSupported(),
+    showNotification: (notification) => notifications.show(notification),
+    createTray: (options) => createTrayIcon(options, environment),
+    setApplicationMenu: () => {}, // only macOS has one
+    setLoginItem: (item) => setLoginItem(item, facts),
+    readSecret: (name) => readSecret(environment, name),
+    writeSecret: (name, value) => writeSecret(environment, name, value),
+
+    openPath: (path) => openPath(path, environment),
+    openAddress: (address) => openAddress(address, environment),
+    printToPdf: (html, options) => printer.print(html, options),
+  }
+}
+
+/** Every window that this shell hands out is one of its own. */
+const asParent = (window: MainWindow) => window as ChromiumWindow
