@@ -35,7 +35,12 @@ export async function installerHostBridge(): Promise<BridgeDeTest> {
     if (panne.quand === 'une_fois') pannes = pannes.filter((autre) => autre !== panne)
     throw panne.erreur
   })
-  globalThis.hostBridge = hostBridge
+  // The pages' object is frozen; tests may watch and replace its members.
+  const membres = Object.entries(hostBridge).map(([nom, membre]) => [
+    nom,
+    typeof membre === 'object' ? { ...membre } : membre,
+  ])
+  globalThis.hostBridge = Object.fromEntries(membres)
 
   const bridge: BridgeDeTest = {
     dossier,
