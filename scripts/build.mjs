@@ -4,20 +4,20 @@ import { build } from 'vite'
 
 const racine = fileURLToPath(new URL('..', import.meta.url))
 
-/** The main process: one program for Node.js, with the packages left beside it. */
+/** The main process and its helper for card readers: programs for Node.js, with the packages left beside them. */
 export const construirePrincipal = () =>
   build({
     configFile: false,
     root: racine,
     logLevel: 'warn',
     build: {
-      ssr: 'main/start.ts',
+      ssr: true,
       outDir: 'out/main',
       emptyOutDir: true,
       target: 'node20',
       sourcemap: true,
       copyPublicDir: false,
-      rollupOptions: { output: { entryFileNames: 'start.js' } },
+      rollupOptions: { input: { start: 'main/start.ts', pcsc: 'main/reader/pcscProcess.ts' } },
     },
   })
 

@@ -1,0 +1,433 @@
+import { EventEmitter } from 'node:events'
+import { setTimeout as attendre } from 'node:timers/promises'
+import type { ApduResult, BlockReadResult } from '../../shared/bridge/lecteur'
+import { libelleNatif } from '../texts'
+import type { CardReadingLogger } from './CardReadingLogger'
+import { type CanalCarte, lireFichierParBlocs } from './lectureParBlocs'
+import {
+  eventCounter,
+  type PcscConnection,
+  type PcscContext,
+  PcscError,
+  type PcscReader,
+  type ReaderStatus,
+  SCARD_STATE_EMPTY,
+  SCARD_STATE_PRESENT,
+  sameBytes,
+} from './pcsc'
+
+/** One stay of a card in a reader. Only its identity counts: the same card put in again is another one. */
+interface Insertion {
+  atr: Uint8Array
+}
+
+interface ReaderRecord {
+  handle: PcscReader
+  state?: number
+  insertion?: Insertion
+}
+
+interface Connection {
+  reader: ReaderRecord
+  card: PcscConnection
+  /** The card that this connection reaches; none once it has failed. */
+  insertion: Insertion | undefined
+}
+
+/** Tells whether the card that a page reads is still in its reader. */
+export interface ArchiveCardGuard {
+  /** The reader's event counter when the guard was made. */
+  counter: number
+  isCurrent(): boolean
+}
+
+/** What the wait for changes fails with when the PC/SC service ends. */
+const SERVICE_LOST = [0x8010001d, 0x8010001e, 0x80100013, 0x8010006a]
+const RETRY_MS = 3000
+const MAX_RETRIES = 10
+/** Another program's transaction can hold up a disconnection for as long as it likes. */
+const DISCONNECT_LIMIT_MS = 2000
+/** Data and status of one answer. */
+const RECEIVE_BUFFER = 256
+
+/**
+ * The card reader as the pages use it: they connect to one reader at a time and drive its card command by command.
+ *
+ * The service follows every reader and raises "card-inserted" with the reader's name.
+ */
+export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: string] }> implements CanalCarte {
+  /** The block size that a reader needs after an input/output error, until the next connection. */
+  ioFallbackBlockSize: number | undefined
+
+  private readonly started: Promise<void>
+  private context: PcscContext | undefined
+  private initializationError: Error | undefined
+  private readonly readers = new Map<string, ReaderRecord>()
+  private connection: Connection | undefined
+  /** The last successful selections: a reset makes the card forget them. */
+  private lastSelectAidApdu: Uint8Array | undefined
+  private lastSelectEfApdu: Uint8Array | undefined
+  private closed = false
+
+  constructor(
+    readonly log: CardReadingLogger,
+    private readonly createContext: () => Promise<PcscContext>,
+  ) {
+    super()
+    this.started = this.start()
+  }
+
+  private async start(): Promise<void> {
+    try {
+      this.followContext(await this.createContext())
+      this.log.info('Service PC/SC initialisé avec succès')
+    } catch (error) {
+      this.initializationError = error instanceof Error ? error : new Error(String(error))
+      this.log.error("Erreur lors de l'initialisation PC/SC", error)
+    }
+  }
+
+  get connectedReaderName(): string | undefined {
+    return this.connection?.reader.handle.name
+  }
+
+  getIsAvailable(): boolean {
+    return this.context !== undefined
+  }
+
+  isConnected(reader?: string): boolean {
+    return this.connection !== undefined && (reader === undefined || reader === this.connectedReaderName)
+  }
+
+  /** Whether the connection to this reader still reaches the card in it; an empty reader has nothing better to offer. */
+  holdsCurrentCard(reader: string): boolean {
+    if (!this.connection || this.connectedReaderName !== reader) return false
+    const { insertion } = this.connection.reader
+    return (
+      insertion === undefined ||
+      (insertion === this.connection.insertion && this.connection.card.protocol !== undefined)
+    )
+  }
+
+  async getAvailableReaders(): Promise<string[]> {
+    await this.started
+    if (this.initializationError) throw this.initializationError
+    this.log.startOperation('getAvailableReaders')
+    if (!this.context) {
+      this.log.warn('PC/SC non disponible, aucun lecteur retourné')
+      return []
+    }
+    const readers = [...this.readers.keys()]
+    this.log.info(`Lecteurs disponibles: ${readers.length}`, { readers })
+    this.log.endOperation('getAvailableReaders', { count: readers.length })
+    return readers
+  }
+
+  async connect(readerName: string): Promise<boolean> {
+    this.log.startOperation('connect', { readerName })
+    await this.started
+    if (!this.context) {
+      const error = this.initializationError ?? new Error(libelleNatif('pcscUnavailable'))
+      this.log.error('PC/SC non disponible', error)
+      throw error
+    }
+    try {
+      if (this.holdsCurrentCard(readerName)) {
+        this.log.info(`Déjà connecté au lecteur ${readerName}`)
+        this.log.endOperation('connect', { success: true, readerName, alreadyConnected: true })
+        return true
+      }
+      const { protocol } = await this.openConnection(readerName)
+      this.log.endOperation('connect', { success: true, readerName, hasCard: protocol !== undefined })
+      return true
+    } catch (error) {
+      this.log.error('Erreur lors de la connexion', error, { readerName })
+      this.log.endOperation('connect', { success: false, error: messageOf(error) })
+      return false
+    }
+  }
+
+  private async openConnection(readerName: string): Promise<PcscConnection> {
+    const reader = this.readers.get(readerName)
+    if (!reader) {
+      const error = new Error(libelleNatif('readerNotFound', { name: readerName }))
+      this.log.error(`Lecteur ${readerName} non trouvé`, error)
+      throw error
+    }
+    if (this.connection) {
+      this.log.info(`Déconnexion du lecteur précédent: ${this.connectedReaderName}`)
+      await this.disconnect()
+    }
+
+    this.log.info(`Connexion au lecteur ${readerName}...`)
+    let card: PcscConnection
+    try {
+      card = await reader.handle.connect('shared')
+    } catch (error) {
+      this.log.error(`Erreur lors de la connexion au lecteur ${readerName}`, error)
+      throw error
+    }
+    const { protocol } = card
+    if (protocol === undefined) {
+      this.log.warn(`Connexion au lecteur ${readerName} réussie mais aucune carte présente`, { readerName, protocol })
+    } else {
+      this.log.success(`Connecté au lecteur ${readerName}`, { protocol })
+    }
+    this.connection = { reader, card, insertion: reader.insertion }
+    this.ioFallbackBlockSize = undefined
+    return card
+  }
+
+  /** Leaves the card powered. Never fails: whatever happens, the reader is free for another connection. */
+  async disconnect(): Promise<void> {
+    const readerName = this.connectedReaderName
+    this.log.startOperation('disconnect', { readerName: readerName ?? null })
+    const { connection } = this
+    this.forgetConnection()
+    if (connection) {
+      this.log.info(`Déconnexion du lecteur ${readerName}...`)
+      try {
+        await withinLimit(connection.card.disconnect('leave'))
+        this.log.success(`Déconnecté du lecteur ${readerName}`)
+      } catch (error) {
+        this.log.error('Erreur lors de la déconnexion', error)
+      }
+    }
+    this.log.endOperation('disconnect', { success: true })
+  }
+
+  private forgetConnection(): void {
+    this.connection = undefined
+    this.ioFallbackBlockSize = undefined
+    this.forgetSelections()
+  }
+
+  private forgetSelections(): void {
+    this.lastSelectAidApdu = undefined
+    this.lastSelectEfApdu = undefined
+  }
+
+  checkCardPresence(): boolean {
+    if (!this.context || !this.connection) {
+      this.log.debug('Vérification présence carte: lecteur non disponible ou non connecté')
+      return false
+    }
+    this.log.debug(`Vérification présence carte dans le lecteur ${this.connectedReaderName}...`)
+    const { state = 0 } = this.connection.reader
+    const present = (state & SCARD_STATE_PRESENT) !== 0
+    this.log.debug(`État carte (stocké): ${present ? 'présente' : 'absente'}`, { state })
+    return present
+  }
+
+  async transmitAPDU(command: Uint8Array): Promise<ApduResult> {
+    if (!this.context) throw new Error(libelleNatif('pcscUnavailable'))
+    if (!this.connection) throw new Error(libelleNatif('noReader'))
+    const { connection } = this
+    const { card } = connection
+    if (card.protocol === undefined) {
+      this.log.error('Protocole non défini lors de la transmission APDU')
+      throw new Error(`[VELMO_NO_PROTOCOL] ${libelleNatif('noProtocol')}`)
+    }
+
+    if (command.length >= 4) this.log.logAPDUSent(command)
+    let response: Uint8Array
+    try {
+      response = await card.transmit(command, RECEIVE_BUFFER)
+    } catch (error) {
+      connection.insertion = undefined
+      this.log.error('Erreur lors de la transmission APDU', error)
+      throw error
+    }
+    if (response.length < 2) {
+      this.log.warn('Réponse APDU trop courte', { length: response.length })
+      return { data: new Uint8Array(), sw1: 0, sw2: 0, success: false }
+    }
+
+    const [sw1 = 0, sw2 = 0] = response.subarray(-2)
+    const result = { data: response.slice(0, -2), sw1, sw2, success: sw1 === 0x90 && sw2 === 0x00 }
+    this.log.logAPDUResponse(result)
+    if (result.success) this.rememberSelection(command)
+    return result
+  }
+
+  private rememberSelection(command: Uint8Array): void {
+    const [, ins, p1] = command
+    if (ins !== 0xa4) return
+    if (p1 === 0x04) {
+      this.lastSelectAidApdu = command.slice()
+      this.lastSelectEfApdu = undefined
+    } else if (p1 === 0x02) {
+      this.lastSelectEfApdu = command.slice()
+    }
+  }
+
+  /** Resets a card whose channel is out of step, and selects again what was selected. Never fails. */
+  async recoverCardChannel(): Promise<boolean> {
+    const { connection, lastSelectAidApdu, lastSelectEfApdu } = this
+    if (!connection) return false
+    const { reader } = connection
+    const { insertion } = reader
+    connection.insertion = undefined
+    this.log.warn('Récupération du canal carte : disconnect(RESET) + reconnect')
+    try {
+      await connection.card.disconnect('reset')
+    } catch (error) {
+      this.log.warn('Erreur lors du disconnect(RESET) recovery (ignorée)', { error: messageOf(error) })
+    }
+
+    try {
+      const card = await reader.handle.connect('shared')
+      if (card.protocol === undefined) {
+        this.log.warn('Protocole non défini après reconnect — carte probablement absente')
+        return false
+      }
+      if (this.connection !== connection) {
+        await card.disconnect('leave')
+        return false
+      }
+      connection.card = card
+      // Another card must not go on with the file of the first one.
+      if (reader.insertion !== insertion) return false
+      connection.insertion = insertion
+
+      for (const [nom, selection] of [
+        ['AID', lastSelectAidApdu],
+        ['EF', lastSelectEfApdu],
+      ] as const) {
+        if (!selection) continue
+        const { success, sw1, sw2 } = await this.transmitAPDU(selection)
+        if (!success) {
+          this.log.warn(`Echec replay SELECT ${nom} après reset`, { sw1, sw2 })
+          return false
+        }
+      }
+      this.log.info('Canal carte récupéré avec succès')
+      return true
+    } catch (error) {
+      this.log.error('Echec recoverCardChannel', error)
+      return false
+    }
+  }
+
+  /** Reads the selected file. Never fails: the answer tells what is missing, and why. */
+  readFileByBlocks(offset?: number, maxSize?: number, fileSize?: number): Promise<BlockReadResult> {
+    return lireFichierParBlocs(this, offset, maxSize, fileSize)
+  }
+
+  getArchiveCardGuard(readerName: string): ArchiveCardGuard {
+    if (!this.connection || this.connectedReaderName !== readerName) {
+      throw new Error(libelleNatif('readerNotFound', { name: readerName }))
+    }
+    const { reader } = this.connection
+    const { insertion, state } = reader
+    if (!insertion || state === undefined) throw new Error(libelleNatif('dddCardAbsent', { reader: readerName }))
+    return {
+      counter: eventCounter(state),
+      isCurrent: () => this.readers.get(readerName) === reader && reader.insertion === insertion,
+    }
+  }
+
+  /** Before the program ends. */
+  async cleanup(): Promise<void> {
+    this.closed = true
+    if (this.connection) await this.disconnect()
+    this.context?.close()
+    this.context = undefined
+  }
+
+  private followContext(context: PcscContext): void {
+    if (this.closed) {
+      context.close()
+      return
+    }
+    this.context = context
+    context.follow({
+      readerArrived: (handle) => {
+        this.log.info(`Lecteur détecté: ${handle.name}`)
+        this.readers.set(handle.name, { handle })
+      },
+      readerStatus: (handle, status) => this.updateStatus(handle.name, status),
+      readerFailed: ({ name }, error) => {
+        this.log.error(`Erreur lecteur ${name}`, error)
+        const reader = this.readers.get(name)
+        if (reader) reader.insertion = undefined
+      },
+      readerGone: ({ name }) => {
+        this.log.warn(`Lecteur ${name} déconnecté`)
+        this.readers.delete(name)
+        if (this.connectedReaderName === name) this.forgetConnection()
+      },
+      contextFailed: (error) => {
+        this.log.error('Erreur PC/SC', error)
+        if (error instanceof PcscError && SERVICE_LOST.includes(error.code ?? 0)) void this.handlePcscServiceStopped()
+      },
+    })
+  }
+
+  private updateStatus(name: string, { state, atr }: ReaderStatus): void {
+    const reader = this.readers.get(name)
+    if (!reader) return
+    const changes = (reader.state ?? 0) ^ state
+    reader.state = state
+
+    const { insertion } = reader
+    if (!(state & SCARD_STATE_PRESENT)) {
+      reader.insertion = undefined
+    } else if (!insertion || eventCounter(changes) !== 0 || isOtherCard(insertion.atr, atr)) {
+      reader.insertion = { atr }
+    }
+
+    if (changes & state & SCARD_STATE_EMPTY) {
+      this.log.info(`Carte retirée du lecteur ${name}`)
+      if (this.connectedReaderName === name) this.forgetSelections()
+    }
+    if (changes & state & SCARD_STATE_PRESENT) {
+      this.log.success(`Carte insérée dans le lecteur ${name}`)
+      this.emit('card-inserted', name)
+    }
+  }
+
+  /** Everything known came from the service that has ended; it may be back soon. */
+  private async handlePcscServiceStopped(): Promise<void> {
+    this.log.warn('Service PC/SC arrêté. Réinitialisation en cours...')
+    this.context?.close()
+    this.context = undefined
+    this.readers.clear()
+    this.connection = undefined
+
+    for (let failures = 0; failures < MAX_RETRIES; ) {
+      await attendre(RETRY_MS)
+      if (this.closed) return
+      try {
+        const context = await this.createContext()
+        this.log.info('Service PC/SC réinitialisé avec succès')
+        this.followContext(context)
+        return
+      } catch {
+        failures++
+        this.log.warn(
+          `Réinitialisation PC/SC échouée (tentative ${failures}/${MAX_RETRIES}), retry dans ${RETRY_MS / 1000}s`,
+        )
+      }
+    }
+    await attendre(RETRY_MS)
+    this.log.error('Service PC/SC indisponible après plusieurs tentatives', new Error('Max retries exceeded'))
+  }
+}
+
+const isOtherCard = (known: Uint8Array, reported: Uint8Array) =>
+  known.length > 0 && reported.length > 0 && !sameBytes(known, reported)
+
+const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error))
+
+async function withinLimit(disconnection: Promise<void>): Promise<void> {
+  const limit = new AbortController()
+  const tooLong = attendre(DISCONNECT_LIMIT_MS, undefined, { signal: limit.signal }).then(() => {
+    throw new Error(`No answer within ${DISCONNECT_LIMIT_MS} ms`)
+  })
+  try {
+    await Promise.race([disconnection, tooLong])
+  } finally {
+    limit.abort()
+  }
+}

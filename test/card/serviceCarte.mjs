@@ -1,0 +1,38 @@
+/**
+ * A PC/SC service with virtual readers, in namespaces of its own: `unshare -m -n node serviceCarte.mjs FOLDER`.
+ *
+ * Local sockets in the folder lead into it: `pcscd.comm` for programs that read cards, `emplacement0` and `emplacement1`
+ * for the cards. It ends when its standard input does, so it never outlives who started it.
+ */
+import { execFileSync, spawn } from 'node:child_process'
+import { existsSync, mkdirSync } from 'node:fs'
+import { connect, createServer } from 'node:net'
+import { join } from 'node:path'
+
+const PREMIER_PORT = 35963
+const [dossier = ''] = process.argv.slice(2)
+
+mkdirSync('/run/pcscd', { recursive: true })
+execFileSync('mount', ['--bind', dossier, '/run/pcscd'])
+execFileSync('ip', ['link', 'set', 'lo', 'up'])
+// Without it each exchange waits 48 ms for a delayed acknowledgement.
+execFileSync('ip', 'route change local 127.0.0.1 dev lo table local quickack 1'.split(' '))
+
+const pcscd = spawn('setpriv', ['--pdeathsig', 'TERM', 'pcscd', '--foreground'], { stdio: 'ignore' })
+pcscd.on('exit', () => process.exit())
+process.stdin.resume().on('end', () => pcscd.kill())
+
+for (const emplacement of [0, 1]) {
+  createServer((carte) => {
+    const lecteur = connect(PREMIER_PORT + emplacement, '127.0.0.1').setNoDelay(true)
+    carte.pipe(lecteur).pipe(carte)
+    carte.on('error', () => lecteur.destroy())
+    lecteur.on('error', () => carte.destroy())
+  }).listen(join(dossier, `emplacement${emplacement}`))
+}
+
+const attente = setInterval(() => {
+  if (!existsSync(join(dossier, 'pcscd.comm'))) return
+  clearInterval(attente)
+  console.log('ready')
+}, 10)
