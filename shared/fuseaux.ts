@@ -54,8 +54,9 @@ export function fuseauParDefaut(): string {
   }
 }
 
-export function fuseauValide(fuseau: string): boolean {
-  return obtenirFuseau(fuseau).format !== null
+/** Whether the zone exists; without a name it is the computer's. */
+export function fuseauValide(fuseau?: string): boolean {
+  return fuseau === undefined || obtenirFuseau(fuseau).format !== null
 }
 
 /** The zone's offset at an instant, east of UTC positive. An unknown zone gives the computer's own offset. */
@@ -106,7 +107,7 @@ export function estJourReel(annee: number, mois: number, jour: number): boolean 
   return mois >= 1 && mois <= 12 && jour >= 1 && jour <= new Date(Date.UTC(annee, mois, 0)).getUTCDate()
 }
 
-const FIN_UTC = /^ UTC(?:\s+[+-]\d{2}:\d{2})?\s*$/
+const FIN_UTC = / UTC(?:\s+[+-]\d{2}:\d{2})?\s*$/
 
 /** The start of a record, or NaN. */
 export function instant(
@@ -116,8 +117,8 @@ export function instant(
   if (DateTimeUTC) {
     const horloge = lireHorloge(DateTimeUTC)
     // The clock before " UTC" is UTC: an offset behind it only documents the zone.
-    if (Number.isNaN(horloge) || FIN_UTC.test(DateTimeUTC.slice(19))) return horloge
-    const iso = DateTimeUTC.trim().replace(' ', 'T')
+    if (Number.isNaN(horloge) || DateTimeUTC.search(FIN_UTC) === 19) return horloge
+    const iso = DateTimeUTC.trim().replace(FIN_UTC, 'Z').replace(' ', 'T')
     return Date.parse(/z|[+-]\d{2}:\d{2}$/i.test(iso) ? iso : `${iso}Z`)
   }
   return DateTimeLocal ? instantLocal(lireHorloge(DateTimeLocal), fuseau) : NaN
@@ -151,9 +152,12 @@ export function semaine(ms: number, fuseau: string): string {
 
 /** An instant as the history files write it: the UTC clock, then the zone's offset for information. */
 export function utcAffiche(ms: number, fuseau: string): string {
+  const horloge = new Date(ms)
+    .toISOString()
+    .replace('T', ' ')
+    .replace(/(\.000)?Z$/, '')
   const decalage = decalageMinutes(ms, fuseau)
   const deux = (nombre: number) => String(Math.floor(nombre)).padStart(2, '0')
   const absolu = Math.abs(decalage)
-  const horloge = new Date(ms).toISOString().slice(0, 19).replace('T', ' ')
   return `${horloge} UTC ${decalage < 0 ? '-' : '+'}${deux(absolu / 60)}:${deux(absolu % 60)}`
 }

@@ -9,6 +9,7 @@ import {
   obtenirCheminDossierConducteur,
   obtenirCheminExports,
 } from './fichiers'
+import { withHistoryLock } from './historique'
 import { withDriverDataLock } from './verrou'
 
 /** The registry of drivers, and their folders in "exports", each named by the card number. */
@@ -148,7 +149,9 @@ export async function supprimerConducteur(numeroCarte: string): Promise<boolean>
       return autres.length < fiches.length ? { fiches: autres, reponse: true } : { reponse: false }
     })
     // A folder that another program held open outlives its registry entry: it can be deleted again.
-    const supprime = await withDriverDataLock(numeroCarte, () => hostBridge.deletePath(dossier))
+    const supprime = await withHistoryLock(numeroCarte, () =>
+      withDriverDataLock(numeroCarte, () => hostBridge.deletePath(dossier)),
+    )
     if (!inscrit && !supprime) console.warn('Conducteur non trouvé pour suppression:', numeroCarte)
     return inscrit || supprime
   } catch (erreur) {

@@ -1,10 +1,10 @@
 import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
-import { instant, MINUTE } from '../../shared/fuseaux'
+import { instant, locale, MINUTE } from '../../shared/fuseaux'
 import { cheminDans, separerChemin } from './chemins'
 import { ecrireJson, estObjet } from './fichiers'
 import { invaliderCacheActivites } from './historique'
 import { trierParHorodatageDecroissant } from './horodatage'
-import { jourSuivant } from './jourCivil'
+import { jourPrecedent, jourSuivant } from './jourCivil'
 import { chargerFuseauHoraire } from './parametres'
 import { memeNature, minuitLocal, recalculerDurees } from './suiteActivites'
 import { decouperActivitesSelonVehicules } from './vehicules'
@@ -126,10 +126,40 @@ export function fusionnerHistoriques(
     recalculerDurees(completee, estJournee(parJour[lendemain]) || estJournee(precedent[lendemain]), jour, fuseau)
     parJour[jour] = decouperActivitesSelonVehicules(completee, fuseau)
   }
+  for (const jour of completes) finirAvantVoisines(parJour, jour, fuseau)
   for (const ancien of anciens) {
-    for (const [jour, activites] of jours(ancien)) if (!estJournee(parJour[jour])) reintegrer(jour, activites)
+    const manquants = jours(ancien).filter(([jour]) => !estJournee(parJour[jour]))
+    for (const [jour, activites] of manquants) reintegrer(jour, activites)
+    for (const [jour] of manquants) completerNuit(parJour, ancien, jourSuivant(jour), fuseau)
   }
   return fusion
+}
+
+/** Days cut in different zones overlap: none of their records may go on while one of the next or previous day runs. */
+function finirAvantVoisines(parJour: ActivitesParJour, jour: string, fuseau: string): void {
+  const voisines = [jourPrecedent(jour), jourSuivant(jour)].flatMap((voisin) => parJour[voisin] ?? [])
+  const debuts = voisines.map((activite) => instant(activite, fuseau)).sort((a, b) => a - b)
+  for (const activite of parJour[jour] ?? []) {
+    const debut = instant(activite, fuseau)
+    const limite = debuts.find((autre) => autre > debut) ?? NaN
+    if (debut + (activite.DureeMinutes ?? 0) * MINUTE <= limite || Number.isNaN(limite)) continue
+    activite.DureeMinutes = (limite - debut) / MINUTE
+    activite.HeureFin = locale(limite, fuseau).slice(11, 16)
+  }
+}
+
+/**
+ * The oldest day of a reading begins at 00:00 UTC, in the middle of the local night: what went on before stands in the
+ * file that gave back the day before.
+ */
+function completerNuit(parJour: ActivitesParJour, ancien: ActivitesParJour, jour: string, fuseau: string): void {
+  const [connues, anciennes] = [parJour[jour], ancien[jour]]
+  if (!estJournee(connues) || !estJournee(anciennes) || connues === anciennes) return
+  const debut = instant(connues[0]!, fuseau)
+  const avant = anciennes.filter((activite) => instant(activite, fuseau) < debut)
+  if (avant.length === 0) return
+  parJour[jour] = [...avant, ...connues]
+  recalculerDurees(parJour[jour], estJournee(parJour[jourSuivant(jour)]), jour, fuseau)
 }
 
 const estJournee = (activites: unknown): activites is ActiviteCarte[] =>

@@ -15,14 +15,19 @@ export async function sauvegarderActivitesParsees(
   activites: readonly ActiviteCarte[],
   numeroCarte: string,
 ): Promise<string> {
+  const chemin = await creerCheminHistorique(await obtenirCheminDossierConducteur(numeroCarte), 'activites_parsees_')
+  await ecrireJson(chemin, grouperParJourCarte(activites))
+  return chemin
+}
+
+/** The records by the UTC day under which the card holds them. */
+export function grouperParJourCarte(activites: readonly ActiviteCarte[]): ActivitesParJour {
   const parJour = new Map<string, ActiviteCarte[]>()
   for (const activite of activites) {
     const jour = activite.Date || activite.DateTimeUTC?.split(' ')[0] || new Date().toISOString().slice(0, 10)
     ajouter(parJour, jour, activite)
   }
-  const chemin = await creerCheminHistorique(await obtenirCheminDossierConducteur(numeroCarte), 'activites_parsees_')
-  await ecrireJson(chemin, Object.fromEntries(parJour))
-  return chemin
+  return Object.fromEntries(parJour)
 }
 
 /** Builds the history in local days from a decoded file and answers the path of the new file beside it. */

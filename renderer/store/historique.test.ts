@@ -1,0 +1,245 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import type { ActiviteCarte, ActivitesParJour, TypeActivite } from '../../shared/activiteCarte'
+import { instant, MINUTE, utcAffiche } from '../../shared/fuseaux'
+import { creerHasard } from '../../test/hasard'
+import { type BridgeDeTest, installerHostBridge } from '../../test/hostBridge'
+import { type ActiviteParsee, convertirActivitesEnJson } from './conversionActivites'
+import { obtenirCheminDossierConducteur } from './fichiers'
+import { fusionnerAvecAncienJson } from './fusionHistorique'
+import { chargerActivitesDepuisJson, invaliderCacheActivites } from './historique'
+import { nettoyerAnciensJson } from './nettoyageHistorique'
+import { sauvegarderParametres } from './parametres'
+import { sauvegarderActivitesParsees, traiterActivites } from './postTraitement'
+
+const CARTE = 'TEST0000000012'
+const JOUR = 24 * 60 * MINUTE
+const LIBELLES = ['Pause', 'Disponibilité', 'Travail', 'Conduite']
+
+const mai = (jour: number, heureUtc = 0) => Date.UTC(2024, 4, jour, heureUtc)
+
+/** What the driver did: since when, and what. */
+type Vie = { debut: number; type: TypeActivite }[]
+
+/** Changes every few hours, by day and by night, from 1 May 2024 on. */
+function vivre(jours: number): Vie {
+  const hasard = creerHasard(12)
+  const vie: Vie = []
+  for (let debut = mai(1), type = 0; debut < mai(1 + jours); debut += hasard(1, 400) * MINUTE) {
+    type = (type + hasard(1, 3)) % 4
+    vie.push({ debut, type: type as TypeActivite })
+  }
+  return vie
+}
+
+/** What a card holds of it when it is read: whole UTC days, each beginning with what went on at midnight. */
+function carte(vie: Vie, premierJour: number, lecture: number): ActiviteParsee[] {
+  const activites: ActiviteParsee[] = []
+  for (let minuit = mai(premierJour); minuit < lecture; minuit += JOUR) {
+    const enCours = vie.findLast(({ debut }) => debut <= minuit)
+    const duJour = vie.filter(({ debut }) => minuit < debut && debut < Math.min(minuit + JOUR, lecture))
+    for (const { debut, type } of enCours ? [{ ...enCours, debut: minuit }, ...duJour] : duJour) {
+      activites.push({
+        date: new Date(minuit).toISOString().slice(0, 10),
+        dateTimeUTC: utcAffiche(debut, 'Europe/Paris'),
+        activite: LIBELLES[type] as string,
+        type,
+        conducteur: 'Conducteur principal',
+        statutCarte: 'Carte insérée (Conducteur seul)',
+        heure: new Date(debut).toISOString().slice(11, 16),
+        minutesDepuisMinuit: (debut - minuit) / MINUTE,
+        distanceJournee: 100,
+      })
+    }
+  }
+  return activites
+}
+
+/** The lorry is his from 05:00:30 to 17:00 each day. */
+const VEHICULES = Array.from({ length: 60 }, (_, i) => ({
+  immatriculation: 'GH-789-JK',
+  premierUsage: mai(1 + i, 5) + MINUTE / 2,
+  dernierUsage: mai(1 + i, 17),
+  odometreDebut: 0,
+  odometreFin: 0,
+}))
+
+/** A card read, as far as the history is concerned. */
+async function lire(activites: ActiviteParsee[]): Promise<void> {
+  const parsees = await sauvegarderActivitesParsees(convertirActivitesEnJson(activites, CARTE, VEHICULES), CARTE)
+  await fusionnerAvecAncienJson(await traiterActivites(parsees))
+  await nettoyerAnciensJson(await obtenirCheminDossierConducteur(CARTE))
+}
+
+/** The stored history, cut nowhere but where the activity changes; overlaps and gaps give stretches of their own. */
+async function vieStockee(): Promise<{ debut: string; type: number }[]> {
+  invaliderCacheActivites()
+  const vie: { debut: string; type: number }[] = []
+  let fin = NaN
+  const activites = await chargerActivitesDepuisJson(CARTE, { strict: true })
+  const debuts = activites.map((activite) => ({ activite, debut: instant(activite, 'Europe/Paris') }))
+  for (const { activite, debut } of debuts.sort((a, b) => a.debut - b.debut)) {
+    if (debut !== fin || vie.at(-1)?.type !== activite.Type) vie.push(lisible({ debut, type: activite.Type }))
+    fin = debut + (activite.DureeMinutes ?? NaN) * MINUTE
+  }
+  return vie
+}
+
+const lisible = ({ debut, type }: Vie[number]) => ({ debut: new Date(debut).toISOString(), type })
+const jusqua = (vie: Vie, lecture: number) => vie.filter(({ debut }) => debut < lecture).map(lisible)
+
+let bridge: BridgeDeTest
+beforeEach(async () => {
+  bridge = await installerHostBridge()
+  for (const niveau of ['log', 'warn', 'error'] as const) vi.spyOn(console, niveau).mockImplementation(() => {})
+})
+
+it('holds every minute of readings that overlap', async () => {
+  const vie = vivre(60)
+  await lire(carte(vie, 1, mai(30, 7)))
+  await lire(carte(vie, 12, mai(40, 21)))
+  await lire(carte(vie, 35, mai(60, 7)))
+  expect(await vieStockee()).toEqual(jusqua(vie, mai(60, 7)))
+
+  const malAttribuees = (await chargerActivitesDepuisJson(CARTE)).filter((activite) => {
+    const heure = (instant(activite, 'UTC') % JOUR) / MINUTE
+    return (activite.Vehicule !== null) !== (300.5 <= heure && heure < 1020)
+  })
+  expect(malAttribuees).toEqual([])
+})
+
+/** A day of rest with an hour of work at 10:00, as the history holds it. */
+const journee = (jour: string): ActiviteCarte[] =>
+  [0, 600, 660].map((minutes, i) => ({
+    Date: jour,
+    DateUTC: jour,
+    DateTimeUTC: utcAffiche(instant({ DateTimeLocal: `${jour} ${heure(minutes)}:00` }, 'Europe/Paris'), 'Europe/Paris'),
+    Activite: i === 1 ? 'Travail' : 'Pause',
+    Type: i === 1 ? 2 : 0,
+    Conducteur: 'Conducteur principal',
+    StatutCarte: 'Carte insérée (Conducteur seul)',
+    Heure: heure(minutes),
+    MinutesDepuisMinuit: minutes,
+    DistanceJournee: 0,
+    NumeroCarteConduite: CARTE,
+    DureeMinutes: [600, 60, 780][i],
+    HeureFin: heure([600, 660, 0][i]!),
+    Vehicule: null,
+    DateTimeLocal: `${jour} ${heure(minutes)}:00`,
+  }))
+
+const heure = (minutes: number) => `${String(minutes / 60).padStart(2, '0')}:00`
+
+const histoire = (premier: number, dernier: number, mois = '2024-05'): ActivitesParJour =>
+  Object.fromEntries(
+    Array.from({ length: dernier - premier + 1 }, (_, i) => `${mois}-${String(premier + i).padStart(2, '0')}`).map(
+      (jour) => [jour, journee(jour)],
+    ),
+  )
+
+/** Writes the driver's history files and answers the path of the last one. */
+async function ecrire(fichiers: Record<string, unknown>): Promise<string> {
+  const dossier = await obtenirCheminDossierConducteur(CARTE)
+  for (const [nom, contenu] of Object.entries(fichiers)) await hostBridge.writeJsonFile(`${dossier}/${nom}`, contenu)
+  return `${dossier}/${Object.keys(fichiers).at(-1)}`
+}
+
+it('gives back the days that only older files hold, on a network path too', async () => {
+  const nouveau = await ecrire({
+    'activites_traitees_20240401_080000.json': histoire(1, 30, '2024-04'),
+    'activites_traitees_20240430_080000.json': 'damaged',
+    'activites_traitees_20240521_080000.json': histoire(1, 21),
+    'activites_traitees_20240522_080000.json': histoire(20, 22),
+  })
+  // On Linux two slashes at the start mean the same folder as one.
+  expect(await fusionnerAvecAncienJson(`/${nouveau}`)).toBe(`/${nouveau}`)
+  expect(await hostBridge.readJsonFile(nouveau)).toEqual({ ...histoire(1, 22), ...histoire(1, 30, '2024-04') })
+  expect(console.log).toHaveBeenCalledWith(
+    '[fusionnerAvecAncienJson]',
+    '49 date(s) réintégrée(s), 0 journée(s) complétée(s)',
+  )
+})
+
+it('shows the merged history to a page that read the file before the merge', async () => {
+  const nouveau = await ecrire({
+    'activites_traitees_20240521_080000.json': histoire(1, 21),
+    'activites_traitees_20240522_080000.json': histoire(20, 22),
+  })
+  expect(await chargerActivitesDepuisJson(CARTE)).toHaveLength(9)
+  await fusionnerAvecAncienJson(nouveau)
+  expect(await chargerActivitesDepuisJson(CARTE)).toHaveLength(66)
+})
+
+it('cleans up without losing a day', async () => {
+  const sauvegardes = Array.from({ length: 12 }, (_, i) => `backups/activites_traitees_202401${10 + i}_080000.json`)
+  await ecrire({
+    ...Object.fromEntries(sauvegardes.map((nom) => [nom, {}])),
+    'activites_parsees_20240521_080000.json': {},
+    'activites_parsees_20240522_080000.json': {},
+    'infractions_20240521_080000.json': [],
+    'infractions_calcul.json': [],
+    'notes.json': {},
+    'activites_traitees_20240401_080000.json': histoire(1, 30, '2024-04'),
+    'activites_traitees_20240521_080000.json': histoire(1, 21),
+    'activites_traitees_20240522_080000.json': histoire(1, 22),
+  })
+  const dossier = await obtenirCheminDossierConducteur(CARTE)
+  await nettoyerAnciensJson(dossier)
+  expect((await hostBridge.listFiles(dossier, '*')).sort()).toEqual([
+    'activites_parsees_20240522_080000.json',
+    'activites_traitees_20240522_080000.json',
+    'infractions_calcul.json',
+    'notes.json',
+  ])
+  const abris = await hostBridge.listFiles(`${dossier}/backups`, 'rescape_*.json')
+  expect(abris).toEqual([expect.stringMatching(/^rescape_activites_traitees_20240401_080000_\d{8}_\d{6}\.json$/)])
+  expect(await hostBridge.readJsonFile(`${dossier}/backups/${abris[0]}`)).toEqual(histoire(1, 30, '2024-04'))
+  const copies = (await hostBridge.listFiles(`${dossier}/backups`, 'activites_*.json')).sort()
+  expect(copies).toHaveLength(10)
+  expect(await hostBridge.readJsonFile(`${dossier}/backups/${copies.at(-1)}`)).toEqual(histoire(1, 22))
+})
+
+it('deletes nothing when the newest history cannot be read', async () => {
+  const nouveau = await ecrire({
+    'activites_traitees_20240521_080000.json': histoire(1, 21),
+    'activites_traitees_20240522_080000.json': histoire(1, 22),
+  })
+  bridge.echouer('read-json-file', nouveau)
+  const dossier = await obtenirCheminDossierConducteur(CARTE)
+  await nettoyerAnciensJson(dossier)
+  expect(await hostBridge.listFiles(dossier, '*')).toHaveLength(2)
+})
+
+it('loses nothing when the program dies between any two file operations', async () => {
+  const vie = vivre(15)
+  const [ancienne, interrompue, suivante] = [
+    carte(vie, 1, mai(9, 7)),
+    carte(vie, 6, mai(13, 7)),
+    carte(vie, 6, mai(13, 9)),
+  ]
+  let complete = false
+  for (let operations = 0; !complete; operations++) {
+    bridge = await installerHostBridge()
+    await lire(ancienne)
+    let restantes = operations
+    bridge.avantRequete = () => {
+      if (restantes-- <= 0) throw new Error('Programme arrêté')
+    }
+    await lire(interrompue).catch(() => {})
+    complete = restantes >= 0
+    bridge.avantRequete = () => {}
+    await lire(suivante)
+    expect(await vieStockee(), `killed after ${operations} operations`).toEqual(jusqua(vie, mai(13, 9)))
+  }
+})
+
+it.each(['Europe/London', 'Atlantic/Azores', 'Europe/Helsinki', 'America/New_York'])(
+  'counts no minute twice when the same card is read again in %s',
+  async (fuseauHoraire) => {
+    const vie = vivre(40)
+    await lire(carte(vie, 1, mai(25, 7)))
+    await lire(carte(vie, 10, mai(35, 7)))
+    await sauvegarderParametres({ fuseauHoraire }, CARTE)
+    await lire(carte(vie, 10, mai(35, 7)))
+    expect(await vieStockee()).toEqual(jusqua(vie, mai(35, 7)))
+  },
+)
