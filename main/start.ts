@@ -14,6 +14,9 @@ else shell.exit()
 
 /** The order in which Velmora starts. */
 async function start(shell: Shell): Promise<void> {
+  // A failure that nobody waited for must not take the window, the tray and a running card read with it.
+  process.on('uncaughtException', (erreur) => console.error('Uncaught:', erreur))
+
   const canaux = new ChannelTable()
   const tray = new TrayService(shell, () => {})
   const fenetre = new MainWindowService(shell, canaux, () => tray.isQuitting())
@@ -27,8 +30,13 @@ async function start(shell: Shell): Promise<void> {
 
   await shell.whenReady()
   choisirLangueNative(shell.facts.locale)
-  await fenetre.createWindow()
+  try {
+    await fenetre.createWindow()
+  } catch (erreur) {
+    await shell.showErrorBox('Velmora', (erreur as Error).message)
+    return shell.quit()
+  }
   await tray.init(fenetre)
-  shell.on('secondInstance', () => fenetre.showWindow())
-  shell.on('activate', () => fenetre.showWindow())
+  shell.on('secondInstance', () => void fenetre.showWindow())
+  shell.on('activate', () => void fenetre.showWindow())
 }

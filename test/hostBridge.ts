@@ -1,10 +1,7 @@
 /// <reference path="../renderer/hostBridge.d.ts" />
-import { mkdtemp, rm } from 'node:fs/promises'
-import { tmpdir } from 'node:os'
-import { join } from 'node:path'
-import { onTestFinished } from 'vitest'
 import type { ShellEnregistreur } from '../main/desktop/enregistreur'
 import type { Channel } from '../shared/bridge/contract'
+import { creerDossierTest } from './dossier'
 import { type AvantRequete, creerHostBridgeDirect } from './hostBridgeDirect'
 
 export interface BridgeDeTest {
@@ -23,8 +20,7 @@ export interface BridgeDeTest {
 
 /** Puts a `hostBridge` on `globalThis`, for one test, on a fresh user-data folder. */
 export async function installerHostBridge(): Promise<BridgeDeTest> {
-  const dossier = await mkdtemp(join(tmpdir(), 'velmora-'))
-  onTestFinished(() => rm(dossier, { recursive: true, force: true }))
+  const dossier = await creerDossierTest()
 
   let pannes: { canal: Channel; chemin: string; erreur: Error; quand: 'une_fois' | 'toujours' }[] = []
   const { hostBridge, shell } = creerHostBridgeDirect(dossier, async (canal, args) => {
