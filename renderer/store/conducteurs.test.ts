@@ -1,0 +1,107 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import type { FicheConducteur } from '../../shared/conducteurs'
+import { type BridgeDeTest, installerHostBridge } from '../../test/hostBridge'
+import {
+  chargerConducteurParNumeroCarte,
+  chargerConducteurs,
+  detecterConducteursDisponibles,
+  sauvegarderConducteur,
+  sauvegarderIdentiteConducteurLu,
+  supprimerConducteur,
+} from './conducteurs'
+
+const fiche = (champs: Partial<FicheConducteur> = {}): FicheConducteur => ({
+  Id: 0,
+  NumeroCarteConduite: 'TEST0000000012',
+  Nom: 'DUPONT',
+  Prenom: 'JEAN',
+  DateNaissance: '1980-02-29',
+  PaysEmission: 'FR',
+  DateDelivranceCarte: '2021-01-01',
+  DateExpirationCarte: '2026-01-01',
+  DateCreation: '2020-01-01T00:00:00.000Z',
+  DateModification: '2020-01-01T00:00:00.000Z',
+  ...champs,
+})
+const carte = (numero: string) => ({ NumeroCarteConduite: numero })
+
+let bridge: BridgeDeTest
+let registre: string
+beforeEach(async () => {
+  bridge = await installerHostBridge()
+  registre = `${bridge.dossier}/exports/conducteurs.json`
+  for (const niveau of ['warn', 'error'] as const) vi.spyOn(console, niveau).mockImplementation(() => {})
+})
+
+it('numbers new drivers behind the greatest, and keeps number and entry date of known ones', async () => {
+  await hostBridge.writeJsonFile(registre, [fiche({ ...carte('A'), Id: 1 }), fiche({ ...carte('B'), Id: 4 })])
+  const ids = await Promise.all([
+    sauvegarderConducteur(fiche(carte('C'))),
+    sauvegarderConducteur(fiche(carte('D'))),
+    sauvegarderConducteur(fiche({ ...carte('B'), Nom: 'MARTIN', DateCreation: '2024-01-01T00:00:00.000Z' })),
+  ])
+  expect(ids).toEqual([5, 6, 4])
+  const [, b, c, d] = await chargerConducteurs()
+  expect([c?.NumeroCarteConduite, d?.NumeroCarteConduite]).toEqual(['C', 'D'])
+  expect(b).toMatchObject({ Id: 4, Nom: 'MARTIN', DateCreation: fiche().DateCreation })
+  expect(b?.DateModification).not.toBe(fiche().DateModification)
+})
+
+it('never replaces a registry that it could not read', async () => {
+  await sauvegarderConducteur(fiche(carte('A')))
+  bridge.echouer('read-json-file', registre)
+  await expect(sauvegarderConducteur(fiche(carte('B')))).rejects.toThrow()
+  expect(await chargerConducteurs()).toHaveLength(1)
+
+  await hostBridge.writeBinaryFile(registre, new TextEncoder().encode('[{"Id":1'))
+  await sauvegarderConducteur(fiche(carte('B')))
+  expect(await chargerConducteurs()).toHaveLength(1)
+  expect(await hostBridge.listFiles(`${bridge.dossier}/exports`, 'conducteurs_endommage_*.json')).toHaveLength(1)
+})
+
+it.each([
+  { cas: 'unknown to the registry', inscrit: 'XX3a', dossier: 'BE', attendu: 'BE' },
+  { cas: 'known to the registry', inscrit: 'DE', dossier: 'BE', attendu: 'DE' },
+  { cas: 'known nowhere', inscrit: 'XX3a', dossier: 'XX3b', attendu: 'XX3a' },
+  { cas: 'of a driver who stands only in his folder', inscrit: null, dossier: 'XX3b', attendu: 'XX3b' },
+])('issuing country $cas', async ({ inscrit, dossier, attendu }) => {
+  if (inscrit) await hostBridge.writeJsonFile(registre, [fiche({ PaysEmission: inscrit })])
+  const chemin = `${bridge.dossier}/exports/TEST0000000012/conducteur.json`
+  await hostBridge.writeJsonFile(chemin, [fiche({ PaysEmission: dossier, Nom: 'AILLEURS' })])
+  expect(await chargerConducteurParNumeroCarte('TEST0000000012')).toMatchObject({
+    PaysEmission: attendu,
+    Nom: inscrit ? 'DUPONT' : 'AILLEURS',
+  })
+})
+
+it('takes the country from the card, and leaves names and dates of a known driver', async () => {
+  await sauvegarderConducteur(fiche({ PaysEmission: 'XX3a' }))
+  const lu = fiche({ PaysEmission: 'FR', Nom: 'DURAND' })
+  expect(await sauvegarderIdentiteConducteurLu(lu, fiche({ PaysEmission: 'XX3a' }))).toBe(lu)
+  expect(await chargerConducteurs()).toMatchObject([{ PaysEmission: 'FR', Nom: 'DUPONT' }])
+  expect(await sauvegarderIdentiteConducteurLu(fiche({ PaysEmission: 'XX3a' }), fiche())).toMatchObject({
+    PaysEmission: 'FR',
+  })
+})
+
+it('deletes a driver with his folder, also when the first attempt was stopped half-way', async () => {
+  const dossier = `${bridge.dossier}/exports/TEST0000000012`
+  await hostBridge.writeJsonFile(`${dossier}/activites_traitees_20240522_080000.json`, {})
+  await hostBridge.writeJsonFile(`${bridge.dossier}/exports/AUTRE/conducteur.json`, fiche(carte('AUTRE')))
+  await hostBridge.writeJsonFile(`${bridge.dossier}/exports/VIDE/notes.json`, {})
+  await sauvegarderConducteur(fiche())
+  expect((await detecterConducteursDisponibles()).sort()).toEqual(['AUTRE', 'TEST0000000012'])
+
+  bridge.echouer('delete-path', dossier, 'EBUSY: resource busy')
+  await expect(supprimerConducteur('TEST0000000012')).rejects.toThrow('EBUSY')
+  expect(await chargerConducteurs()).toEqual([])
+  expect(await supprimerConducteur('TEST0000000012')).toBe(true)
+  expect(await supprimerConducteur('TEST0000000012')).toBe(false)
+  expect(await detecterConducteursDisponibles()).toEqual(['AUTRE'])
+})
+
+it.each(['', '..', 'A/../AUTRE'])('never deletes outside one driver’s folder: %j', async (numero) => {
+  await hostBridge.writeJsonFile(registre, [fiche(carte(numero))])
+  await expect(supprimerConducteur(numero)).rejects.toThrow('Numéro de carte invalide')
+  expect(await chargerConducteurs()).toHaveLength(1)
+})
