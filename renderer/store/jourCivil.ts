@@ -11,7 +11,7 @@ export const estJourCivil = (valeur: unknown): valeur is string => dateKey(valeu
 export const jourSuivant = (jour: string): string => decalerJour(jour, 1)
 export const jourPrecedent = (jour: string): string => decalerJour(jour, -1)
 
-function decalerJour(jour: string, jours: number): string {
+export function decalerJour(jour: string, jours: number): string {
   const date = new Date(`${jour}T00:00:00Z`)
   date.setUTCDate(date.getUTCDate() + jours)
   return Number.isNaN(date.getTime()) ? '' : date.toISOString().slice(0, 10)

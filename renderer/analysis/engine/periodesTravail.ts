@@ -1,0 +1,33 @@
+import { type Composant, estRepos } from './blocs'
+import { dureeDe } from './durees'
+import { REPOS_REDUIT } from './fenetreRepos'
+import type { HistoriqueAnalyse } from './historique'
+
+/** What lies between two daily rests, without a gap. */
+export interface PeriodeTravail {
+  carte: string
+  debut: number
+  fin: number
+  blocs: Composant
+}
+
+export function identifierPeriodesTravail({ cartes }: HistoriqueAnalyse): PeriodeTravail[] {
+  return cartes.flatMap(({ carte, composants }) =>
+    composants.flatMap(decouper).map((blocs) => ({
+      carte,
+      debut: blocs[0]?.debut ?? NaN,
+      fin: blocs.at(-1)?.fin ?? NaN,
+      blocs,
+    })),
+  )
+}
+
+function decouper(composant: Composant): Composant[] {
+  const periodes: Composant[number][][] = [[]]
+  for (const bloc of composant) {
+    if (estRepos(bloc) && dureeDe(bloc) >= REPOS_REDUIT) periodes.push([])
+    // Whether a break was spent aboard a ferry matters to driving times only.
+    else if (dureeDe(bloc) > 0) periodes.at(-1)?.push(bloc.ferry ? { ...bloc, ferry: false } : bloc)
+  }
+  return periodes.filter(({ length }) => length > 0)
+}

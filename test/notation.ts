@@ -1,0 +1,62 @@
+import type { ActiviteCarte, TypeActivite } from '../shared/activiteCarte'
+import { locale, MINUTE, utcAffiche } from '../shared/fuseaux'
+
+/**
+ * Histories in one line: "C4h30 R45 C2h" is driving, a break and driving, without a gap.
+ *
+ * C drives, T works, D is available, R rests; a length is hours and minutes (4h30, 2h, 45). A letter behind it tells
+ * the card's state: e in a crew, x out and not filled in, a out without more; otherwise in, with one driver. W is an
+ * open end: the card was taken out, and nothing is known since. "3{C4h R11h}" repeats.
+ */
+const ACTIVITES: Record<string, { Type: TypeActivite; Activite: string }> = {
+  R: { Type: 0, Activite: 'Pause' },
+  D: { Type: 1, Activite: 'Disponibilité' },
+  T: { Type: 2, Activite: 'Travail' },
+  C: { Type: 3, Activite: 'Conduite' },
+}
+
+const STATUTS: Record<string, string> = {
+  '': 'Carte insérée (Conducteur seul)',
+  e: 'Carte insérée (Équipage)',
+  x: 'Carte retirée (Période non renseignée)',
+  a: 'Carte retirée',
+}
+
+export function lireNotation(notation: string, debut: string, fuseau = 'Europe/Paris'): ActiviteCarte[] {
+  let instant = Date.parse(debut)
+  return repeter(notation).map((mot) => {
+    const [, lettre = '', heures = '0', minutes = '0', statut = ''] =
+      /^([RDTC])(?:(\d+)h)?(\d+)?([exa]?)$/.exec(mot) ?? []
+    const ouverte = mot === 'W'
+    if (!lettre && !ouverte) throw new Error(`Notation inconnue : ${mot}`)
+    const DureeMinutes = Number(heures) * 60 + Number(minutes)
+    const activite = decrire(instant, fuseau, ouverte ? 'R' : lettre, ouverte ? 'x' : statut)
+    instant += DureeMinutes * MINUTE
+    return ouverte ? activite : { ...activite, DureeMinutes }
+  })
+}
+
+function repeter(notation: string): string[] {
+  const depliee = notation.replace(/(\d+)\{([^{}]*)\}/g, (_, fois: string, suite: string) =>
+    `${suite} `.repeat(Number(fois)),
+  )
+  return depliee === notation ? notation.split(' ').filter(Boolean) : repeter(depliee)
+}
+
+function decrire(debut: number, fuseau: string, lettre: string, statut: string): ActiviteCarte {
+  const local = locale(debut, fuseau)
+  return {
+    Date: local.slice(0, 10),
+    DateTimeUTC: utcAffiche(debut, fuseau),
+    DateTimeLocal: local.replace('T', ' '),
+    ...(ACTIVITES[lettre] as (typeof ACTIVITES)[string]),
+    Conducteur: 'Conducteur principal',
+    StatutCarte: STATUTS[statut] as string,
+    Heure: local.slice(11, 16),
+    MinutesDepuisMinuit: Number(local.slice(11, 13)) * 60 + Number(local.slice(14, 16)),
+    DistanceJournee: 0,
+    NumeroCarteConduite: 'TEST0000000012',
+    HeureFin: null,
+    Vehicule: null,
+  }
+}
