@@ -29,7 +29,11 @@ export function Dialog({ open, onOpenChange, title, children, className, bodyCla
   return createPortal(
     <div ref={layer} className="fixed inset-0 z-50 flex items-center justify-center p-4">
       {/* Beside the panel, not around it: a press that begins in the panel and ends here is no click on either. */}
-      <div className="absolute inset-0 animate-enter bg-black/60 backdrop-blur-sm" aria-hidden="true" onClick={close} />
+      <div
+        className="absolute inset-0 animate-enter bg-black/60 backdrop-blur-sm light:bg-black/40"
+        aria-hidden="true"
+        onClick={close}
+      />
       <div
         ref={panel}
         role="dialog"

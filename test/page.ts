@@ -1,0 +1,7 @@
+/** What tests of pages and controls need, imported first: French texts, and nothing left of the test before. */
+import { cleanup } from '@testing-library/react'
+import { afterEach } from 'vitest'
+
+Object.defineProperties(navigator, { languages: { value: ['fr-FR'] }, language: { value: 'fr-FR' } })
+await import('../renderer/texts')
+afterEach(cleanup)
