@@ -1,6 +1,7 @@
 import { ADRESSES, type ServiceName } from '../shared/adresses'
 import type { ServiceRequest, ServiceResponse } from '../shared/bridge/contract'
 import type { ChannelTable } from './bridge/channels'
+import { envois } from './travaux'
 
 type Environment = Readonly<Record<string, string | undefined>>
 
@@ -12,9 +13,13 @@ const REDIRECTIONS_MAX = 5
 export function enregistrerCanalService(canaux: ChannelTable, environment: Environment): void {
   canaux.handle('service:request', (_sender, requete) => {
     const adresse = environment[VARIABLES[requete.service]] || ADRESSES[requete.service]
-    return interrogerService(adresse, requete)
+    const reponse = interrogerService(adresse, requete)
+    // What a page reports while it closes must still leave the computer; nobody waits for what it would have read.
+    return estLecture(requete) ? reponse : envois.suivre(reponse)
   })
 }
+
+const estLecture = ({ method = 'GET' }: ServiceRequest) => ['GET', 'HEAD'].includes(method.toUpperCase())
 
 async function interrogerService(adresse: string, requete: ServiceRequest): Promise<ServiceResponse> {
   const signal = AbortSignal.timeout(requete.timeoutMs ?? DELAI_MS)

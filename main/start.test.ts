@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs'
 import { readFile, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
-import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { creerDossierTest } from '../test/dossier'
 import { creerShellEnregistreur, type ShellEnregistreur } from './desktop/enregistreur'
 import type { ShellFacts } from './desktop/shell'
@@ -11,11 +11,6 @@ let dossier: string
 beforeEach(async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   dossier = await creerDossierTest()
-  const ecouteurs = process.listeners('uncaughtException')
-  onTestFinished(() => {
-    process.removeAllListeners('uncaughtException')
-    for (const ecouteur of ecouteurs) process.on('uncaughtException', ecouteur)
-  })
 })
 
 /** Runs the program from its first line, over a pretended desktop. */

@@ -2,10 +2,13 @@ import { ChannelTable } from './bridge/channels'
 import { enregistrerCanaux } from './canaux'
 import { creerShellLinux } from './desktop/linux/shell'
 import type { Shell } from './desktop/shell'
-import { attendreFichiers } from './files/ordre'
 import { choisirLangueNative } from './texts'
+import { ecritures, envois } from './travaux'
 import { TrayService } from './tray'
 import { MainWindowService } from './window/mainWindow'
+
+/** What is still on its way to the disk or to a service gets that long when the program quits. */
+const DELAI_FIN_MS = 3000
 
 const shell = await creerShellLinux()
 // A second start only brings the window of the first one forward.
@@ -14,9 +17,6 @@ else shell.exit()
 
 /** The order in which Velmora starts. */
 async function start(shell: Shell): Promise<void> {
-  // A failure that nobody waited for must not take the window, the tray and a running card read with it.
-  process.on('uncaughtException', (erreur) => console.error('Uncaught:', erreur))
-
   const canaux = new ChannelTable()
   const tray = new TrayService(shell, () => {})
   const fenetre = new MainWindowService(shell, canaux, () => tray.isQuitting())
@@ -25,7 +25,10 @@ async function start(shell: Shell): Promise<void> {
   shell.on('beforeQuit', async () => {
     tray.markQuitting()
     tray.destroy()
-    await attendreFichiers(3000)
+    await ecritures.attendre(DELAI_FIN_MS)
+  })
+  shell.on('beforeEnd', async () => {
+    await Promise.all([ecritures.attendre(DELAI_FIN_MS), envois.attendre(DELAI_FIN_MS)])
   })
 
   await shell.whenReady()

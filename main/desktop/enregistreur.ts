@@ -87,8 +87,9 @@ export class ShellEnregistreur implements Shell {
   whenReady = async () => {}
 
   quit(): void {
-    void this.emit('beforeQuit').then(() => {
+    void this.emit('beforeQuit').then(async () => {
       for (const window of this.windows) window.requestClose()
+      await this.emit('beforeEnd')
       this.ended = true
     })
   }

@@ -7,6 +7,9 @@ import type {
   SaveFileOptions,
   SaveFileResult,
 } from '../../shared/bridge/contract'
+import type { KeyInput } from '../../shared/bridge/keys'
+
+export type { KeyInput }
 
 /**
  * All that the program asks of a desktop.
@@ -22,7 +25,7 @@ export interface Shell {
   on<E extends keyof ShellEvents>(event: E, listener: ShellEvents[E]): void
   /** Resolved once windows, dialogs and a tray can be created. */
   whenReady(): Promise<void>
-  /** Tells `beforeQuit`, awaits its listeners, really closes the windows and ends the process. Twice is harmless. */
+  /** Tells `beforeQuit`, really closes the windows, tells `beforeEnd` and ends the process. Twice is harmless. */
   quit(): void
   /** Ends the process at once with exit code 0, also while something hangs. */
   exit(): void
@@ -82,6 +85,8 @@ export interface ShellEvents {
   activate: () => void
   windowAllClosed: () => void
   beforeQuit: () => void | Promise<void>
+  /** The windows are closed, and what their pages sent last has arrived. */
+  beforeEnd: () => void | Promise<void>
 }
 
 export interface WindowOptions {
@@ -136,20 +141,8 @@ export interface WindowEvents {
   /** The user or the system wants the window closed; a listener that answers false keeps it open. */
   closeRequest: () => boolean
   closed: () => void
-  /** Every key press, before the page sees it; a listener that answers true consumes it. */
-  beforeInput: (input: KeyInput) => boolean
-}
-
-export interface KeyInput {
-  type: 'keyDown' | 'keyUp'
-  /** The character or the name of the key, as in `KeyboardEvent.key`. */
-  key: string
-  /** The physical key, as in `KeyboardEvent.code`. */
-  code: string
-  control: boolean
-  meta: boolean
-  alt: boolean
-  shift: boolean
+  /** A key that `isWindowShortcut` names: it belongs to the window, and the page never sees it. */
+  beforeInput: (input: KeyInput) => void
 }
 
 /** Where the requests of the pages arrive. */

@@ -2,7 +2,7 @@ import { mkdir, readdir, readFile, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { type BridgeDeTest, installerHostBridge } from '../../test/hostBridge'
-import { attendreFichiers, disponible, terminerAvantArret } from './ordre'
+import { disponible } from './ordre'
 
 let bridge: BridgeDeTest
 const chemin = (...parties: string[]) => join(bridge.dossier, ...parties)
@@ -94,20 +94,4 @@ it.each([
   else expect(disponible).not.toThrow()
   await requete
   expect(disponible).not.toThrow()
-})
-
-it('the end of the program waits for a running write, and for the one that the page sends right after', async () => {
-  const fenetre = bridge.shell.window
-  void fenetre
-    .request('write-json-file', [chemin('a.json'), 1])
-    .then(() => fenetre.request('write-binary-file', [chemin('b.bin'), new Uint8Array(1_000_000)]))
-  await attendreFichiers(3000)
-  expect(await readFile(chemin('b.bin'))).toHaveLength(1_000_000)
-})
-
-it('the end of the program does not wait for ever', async () => {
-  void terminerAvantArret(new Promise(() => {}))
-  const debut = performance.now()
-  await attendreFichiers(100)
-  expect(performance.now() - debut).toBeLessThan(1000)
 })

@@ -3,10 +3,11 @@ import { dirname, join } from 'node:path'
 import type { ChannelTable } from '../bridge/channels'
 import type { Sender } from '../desktop/shell'
 import { journaliserEchec } from '../journal'
+import { ecritures } from '../travaux'
 import { copierFichier } from './copies'
 import { estDans, etatChemin, lireDossier, listerFichiers } from './dossiers'
 import { ecrireJsonAtomique, lireJson } from './json'
-import { cleChemin, mutationFichier, terminerAvantArret } from './ordre'
+import { cleChemin, mutationFichier } from './ordre'
 import { StatisticsConsentSettings } from './reglagesGlobaux'
 
 /** The pages' access to files. They own the content of what they keep; here it only reaches the disk, whole. */
@@ -33,7 +34,7 @@ export function enregistrerCanauxFichiers(
 
   canaux.handle('statistics:set-consent', async (expediteur, autorise) => {
     if (!estPagePrincipale(expediteur)) throw new Error('Réglage de confidentialité non autorisé.')
-    await terminerAvantArret(reglagesGlobaux.setConsent(autorise))
+    await ecritures.suivre(reglagesGlobaux.setConsent(autorise))
   })
 
   canaux.handle('read-binary-file', (_sender, chemin) =>
@@ -47,7 +48,7 @@ export function enregistrerCanauxFichiers(
     await journaliserEchec('Error writing binary file:', async () => {
       // The first read of a new driver's card leaves its archive behind before anything else made the driver's folder.
       if (estDans(join(dossierDonnees, 'exports'), chemin)) await mkdir(dirname(chemin), { recursive: true })
-      await terminerAvantArret(writeFile(chemin, octets instanceof Uint8Array ? octets : Uint8Array.from(octets)))
+      await ecritures.suivre(writeFile(chemin, octets instanceof Uint8Array ? octets : Uint8Array.from(octets)))
     })
     return true
   })

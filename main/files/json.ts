@@ -2,15 +2,16 @@ import { randomUUID } from 'node:crypto'
 import { mkdir, open, readFile, rename, rm } from 'node:fs/promises'
 import { basename, dirname, join } from 'node:path'
 import { setTimeout as attendre } from 'node:timers/promises'
+import { ecritures } from '../travaux'
 import { codeErreur } from './erreurs'
-import { ordonner, terminerAvantArret } from './ordre'
+import { ordonner } from './ordre'
 
 /** The parsed value, or null when the file is missing. */
 export const lireJson = (chemin: string): Promise<unknown> => ordonner(chemin, () => lireJsonSansVerrou(chemin))
 
 /** The file then holds its old content or the complete new text, whatever happens in between. */
 export const ecrireJsonAtomique = (chemin: string, valeur: unknown, permissions?: number): Promise<void> =>
-  terminerAvantArret(ordonner(chemin, () => ecrireJsonSansVerrou(chemin, valeur, permissions)))
+  ecritures.suivre(ordonner(chemin, () => ecrireJsonSansVerrou(chemin, valeur, permissions)))
 
 async function lireJsonSansVerrou(chemin: string): Promise<unknown> {
   let texte: string

@@ -1,6 +1,6 @@
 import { resolve } from 'node:path'
-import { setTimeout as attendre } from 'node:timers/promises'
 import { creerFilesAttente } from '../../shared/filesAttente'
+import { ecritures } from '../travaux'
 
 const enFile = creerFilesAttente()
 
@@ -19,7 +19,7 @@ let mutationsEnCours = 0
 export async function mutationFichier<T>(operation: () => Promise<T>): Promise<T> {
   mutationsEnCours++
   try {
-    return await terminerAvantArret(operation())
+    return await ecritures.suivre(operation())
   } finally {
     mutationsEnCours--
   }
@@ -31,27 +31,3 @@ export function disponible(): void {
     throw new Error('Une écriture est en cours. Réessayez après la lecture ou la synchronisation.')
   }
 }
-
-const changements = new Set<Promise<unknown>>()
-
-/** The program does not end before this change has, unless it takes too long. */
-export async function terminerAvantArret<T>(changement: Promise<T>): Promise<T> {
-  changements.add(changement)
-  try {
-    return await changement
-  } finally {
-    changements.delete(changement)
-  }
-}
-
-/** Waits until every change has reached the disk, those included that a page asks for right after another one. */
-export async function attendreFichiers(limiteMs: number): Promise<void> {
-  const limite = Date.now() + limiteMs
-  while (changements.size > 0 && Date.now() < limite) {
-    await Promise.race([Promise.allSettled(changements), attendre(limite - Date.now(), undefined, { ref: false })])
-    await attendre(PAUSE_ENTRE_ECRITURES_MS)
-  }
-}
-
-/** What a page needs at most to send its next write once the one before has been answered. */
-const PAUSE_ENTRE_ECRITURES_MS = 50
