@@ -15,13 +15,13 @@ import { actualiserMenuMac } from './window/menuMac'
 export function enregistrerCanaux(canaux: ChannelTable, shell: Shell, fenetre: MainWindowService, tray: TrayService) {
   const estPagePrincipale = (expediteur: Sender) => fenetre.isMainPage(expediteur)
 
+  enregistrerCanauxAbsents(canaux)
   enregistrerCanauxFichiers(canaux, shell.facts.userData, estPagePrincipale)
   enregistrerCanauxFenetre(canaux, shell, fenetre)
   enregistrerCanauxSysteme(canaux, shell, fenetre)
   enregistrerCanauxTray(canaux, tray)
   enregistrerCanauxCredentials(canaux, new CredentialStore(shell), estPagePrincipale)
   enregistrerCanalService(canaux, shell.facts.environment)
-  enregistrerCanauxAbsents(canaux)
 
   canaux.listen('ui:language', (_expediteur, code) => {
     if (typeof code !== 'string') return

@@ -26,25 +26,23 @@ async function interrogerService(adresse: string, requete: ServiceRequest): Prom
   let { method = 'GET', body } = requete
   let cible = verifierCible(`${adresse}${requete.path}`, adresse)
   for (let redirections = 0; ; redirections++) {
-    const reponse = await joindre(cible, {
-      method,
-      headers: requete.headers,
-      body: body && Uint8Array.from(body),
-      redirect: 'manual',
-      signal,
-    })
-    const suite = reponse.status >= 300 && reponse.status < 400 && reponse.headers.get('location')
-    if (!suite) return lireReponse(reponse)
+    const options = { method, headers: requete.headers, body: body && Uint8Array.from(body), signal }
+    const reponse = await joindre(cible, options)
+    const { location } = reponse.headers
+    if (reponse.status < 300 || reponse.status >= 400 || !location) return reponse
     if (requete.redirect === 'error' || redirections === REDIRECTIONS_MAX) throw new Error('Redirection refusée.')
-    cible = verifierCible(suite, adresse, cible)
+    cible = verifierCible(location, adresse, cible)
     // Only 307 and 308 ask for the same request again; the others answer it with a page to be read.
     if (reponse.status < 307 && method !== 'HEAD') [method, body] = ['GET', undefined]
   }
 }
 
-async function joindre(cible: URL, options: RequestInit): Promise<Response> {
+async function joindre(cible: URL, options: RequestInit): Promise<ServiceResponse> {
   try {
-    return await fetch(cible, options)
+    const reponse = await fetch(cible, { ...options, redirect: 'manual' })
+    const { status, statusText, headers } = reponse
+    const body = new Uint8Array(await reponse.arrayBuffer())
+    return { status, statusText, headers: Object.fromEntries(headers), body }
   } catch (erreur) {
     // One line: without a connection the pages try again every few seconds.
     console.warn(`${options.method} ${cible.origin}${cible.pathname}:`, String((erreur as Error).cause ?? erreur))
@@ -64,13 +62,4 @@ function verifierCible(cible: string, adresse: string, depuis?: URL): URL {
     throw new Error(`Cette adresse ne fait pas partie des services de Velmora : ${lue.origin}${lue.pathname}`)
   }
   return lue
-}
-
-async function lireReponse(reponse: Response): Promise<ServiceResponse> {
-  return {
-    status: reponse.status,
-    statusText: reponse.statusText,
-    headers: Object.fromEntries(reponse.headers),
-    body: new Uint8Array(await reponse.arrayBuffer()),
-  }
 }

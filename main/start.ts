@@ -1,7 +1,6 @@
 import { ChannelTable } from './bridge/channels'
 import { enregistrerCanaux } from './canaux'
 import { creerShellLinux } from './desktop/linux/shell'
-import type { Shell } from './desktop/shell'
 import { choisirLangueNative } from './texts'
 import { ecritures, envois } from './travaux'
 import { TrayService } from './tray'
@@ -12,11 +11,11 @@ const DELAI_FIN_MS = 3000
 
 const shell = await creerShellLinux()
 // A second start only brings the window of the first one forward.
-if (await shell.requestSingleInstance()) await start(shell)
+if (await shell.requestSingleInstance()) await start()
 else shell.exit()
 
 /** The order in which Velmora starts. */
-async function start(shell: Shell): Promise<void> {
+async function start(): Promise<void> {
   const canaux = new ChannelTable()
   const tray = new TrayService(shell, () => {})
   const fenetre = new MainWindowService(shell, canaux, () => tray.isQuitting())

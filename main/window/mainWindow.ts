@@ -60,8 +60,9 @@ export class MainWindowService {
     window.on('beforeInput', (input) => applyAccessibilityZoom(input, window) || this.openInspector(input, window))
     window.on('readyToShow', () => void window.show())
     window.on('closeRequest', () => {
-      if (!this.isQuitting()) void window.hide()
-      return this.isQuitting()
+      if (this.isQuitting()) return true
+      void window.hide()
+      return false
     })
     window.on('closed', () => {
       if (this.current === window) this.current = null
