@@ -49,11 +49,12 @@ function Formulaire({ onApplique }: { onApplique: () => void }) {
   const [premier, setPremier] = useState(cleDateCivile(dateDebut))
   const [dernier, setDernier] = useState(cleDateCivile(new Date(dateFin.getTime() - 1)))
   // Both are YYYY-MM-DD, or empty while a date is incomplete.
-  const valide = premier !== '' && premier <= dernier
+  const complet = premier !== '' && dernier !== ''
+  const inverse = complet && premier > dernier
 
   function appliquer(event: SubmitEvent) {
     event.preventDefault()
-    if (!valide) return
+    if (!complet || inverse) return
     const fin = minuit(dernier)
     fin.setDate(fin.getDate() + 1)
     setDateRange(minuit(premier), fin)
@@ -64,13 +65,13 @@ function Formulaire({ onApplique }: { onApplique: () => void }) {
     <form onSubmit={appliquer} className="space-y-4">
       <h3 className="font-semibold">{t('a11y.customPeriodTitle')}</h3>
       <div className="grid grid-cols-2 gap-3">
-        <Jour id={`${id}debut`} titre={t('a11y.start')} valeur={premier} onChange={setPremier} valide={valide} />
-        <Jour id={`${id}fin`} titre={t('a11y.end')} valeur={dernier} onChange={setDernier} valide={valide} />
+        <Jour id={`${id}debut`} titre={t('a11y.start')} valeur={premier} onChange={setPremier} refuse={inverse} />
+        <Jour id={`${id}fin`} titre={t('a11y.end')} valeur={dernier} onChange={setDernier} refuse={inverse} />
       </div>
-      <p role="status" className={cn('text-error text-xs', valide && 'sr-only')}>
-        {!valide && t('a11y.invalidPeriod')}
+      <p role="status" className={cn('text-error text-xs', !inverse && 'sr-only')}>
+        {inverse && t('a11y.invalidPeriod')}
       </p>
-      <Button type="submit" className="w-full" disabled={!valide}>
+      <Button type="submit" className="w-full" disabled={!complet || inverse}>
         {t('a11y.apply')}
       </Button>
     </form>
@@ -82,10 +83,10 @@ interface JourProps {
   titre: string
   valeur: string
   onChange: (jour: string) => void
-  valide: boolean
+  refuse: boolean
 }
 
-function Jour({ id, titre, valeur, onChange, valide }: JourProps) {
+function Jour({ id, titre, valeur, onChange, refuse }: JourProps) {
   return (
     <div className="min-w-0 space-y-2">
       <Label htmlFor={id}>{titre}</Label>
@@ -95,7 +96,7 @@ function Jour({ id, titre, valeur, onChange, valide }: JourProps) {
         required
         min="2000-01-01"
         max="2099-12-31"
-        aria-invalid={!valide}
+        aria-invalid={refuse}
         className="px-2"
         value={valeur}
         onChange={(event) => onChange(event.target.value)}
