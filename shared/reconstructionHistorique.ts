@@ -1,5 +1,5 @@
 import type { ActiviteCarte } from './activiteCarte'
-import { instant, locale, MINUTE } from './fuseaux'
+import { decalageMinutes, instant, MINUTE } from './fuseaux'
 
 /**
  * The start of records whose two stamps, UTC and local, disagree.
@@ -24,17 +24,24 @@ type TestCoherence = (activite: ActiviteCarte, debut: number, fuseau: string) =>
 
 /** Whether both stamps of a record tell the same start; `debut` is the instant of its UTC stamp. */
 export function horodatageCoherent(
-  { DateTimeUTC, DateTimeLocal }: Pick<ActiviteCarte, 'DateTimeUTC' | 'DateTimeLocal'>,
+  activite: Pick<ActiviteCarte, 'DateTimeUTC' | 'DateTimeLocal'>,
   debut: number,
   fuseau: string,
 ): boolean {
+  const { DateTimeUTC, DateTimeLocal } = activite
   if (!DateTimeLocal || !DateTimeUTC) return true
-  if (Number.isNaN(debut)) return false
   const [, signe, heures, minutes] = / UTC ([+-])(\d{2}):(\d{2})$/.exec(DateTimeUTC) ?? []
-  const decalage = (Number(heures) * 60 + Number(minutes)) * (signe === '-' ? -MINUTE : MINUTE)
-  const attendu = signe ? new Date(debut + decalage).toISOString().slice(0, 19) : locale(debut, fuseau)
-  return DateTimeLocal.slice(0, 19).replace(' ', 'T') === attendu
+  const decalage = signe
+    ? Number(`${signe}1`) * (Number(heures) * 60 + Number(minutes))
+    : decalageMinutes(debut, fuseau)
+  // The local stamp has no fractions of a second.
+  const ecart = debut + decalage * MINUTE - horlogeLocale(activite)
+  return ecart >= 0 && ecart < 1000
 }
+
+/** The local stamp of a record, read as if it were UTC. Comparing numbers takes half the time of comparing texts. */
+export const horlogeLocale = ({ DateTimeLocal = '' }: Pick<ActiviteCarte, 'DateTimeLocal'>): number =>
+  Date.parse(`${DateTimeLocal.slice(0, 19).replace(' ', 'T')}Z`)
 
 /** A record with what its two stamps say. */
 interface Situation {

@@ -1,6 +1,10 @@
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
 import { instant, MINUTE } from '../../../shared/fuseaux'
-import { horodatageCoherent, reconstruireChronologieRepos } from '../../../shared/reconstructionHistorique'
+import {
+  horlogeLocale,
+  horodatageCoherent,
+  reconstruireChronologieRepos,
+} from '../../../shared/reconstructionHistorique'
 import { type Composant, construireBlocsRepos, type Diagnostic } from './blocs'
 import { HEURE, JOUR } from './durees'
 import { comparerTextes } from './evenement'
@@ -54,7 +58,7 @@ function situer(activite: ActiviteCarte, fuseau: string): ActiviteSituee {
 function estCoherente(activite: ActiviteCarte, debut: number, fuseau: string): boolean {
   const { DateTimeUTC, DateTimeLocal } = activite
   if (!DateTimeLocal || !/ UTC$/.test(DateTimeUTC)) return horodatageCoherent(activite, debut, fuseau)
-  const decalage = Date.parse(`${DateTimeLocal.slice(0, 19).replace(' ', 'T')}Z`) - debut
+  const decalage = horlogeLocale(activite) - debut
   return decalage % (15 * MINUTE) === 0 && decalage >= -12 * HEURE && decalage <= 14 * HEURE
 }
 
