@@ -41,7 +41,8 @@ export const construirePont = () =>
     },
   })
 
-export const construirePages = () => build({ root: racine, configFile: `${racine}/vite.config.ts`, logLevel: 'warn' })
+export const construirePages = () =>
+  build({ root: `${racine}/renderer`, configFile: `${racine}/vite.config.ts`, logLevel: 'warn' })
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
   const [partie] = process.argv.slice(2)
