@@ -1,0 +1,81 @@
+import { MINUTE } from '../../shared/fuseaux'
+import { catalogues, type Langue, langueSupportee } from '../texts'
+import { obtenirInfoInfraction } from './catalogue'
+import { enHeures, JOUR } from './engine/durees'
+import type { EvenementReglementaire } from './engine/evenement'
+
+const deuxChiffres = (nombre: number) => String(nombre).padStart(2, '0')
+
+/** An event's title in a language, or its own French one where that language's catalogue has none. */
+export function libelleEvenementRapport(evenement: EvenementReglementaire, langue: unknown): string {
+  const { key } = obtenirInfoInfraction(evenement)
+  if (key === 'default') return evenement.TypeEvenement
+  let texte: unknown = catalogues[langueSupportee(langue)]
+  for (const cle of ['pages', 'infractions', 'content', key, 'titre']) texte = (texte as Record<string, unknown>)?.[cle]
+  return typeof texte === 'string' ? texte : evenement.TypeEvenement
+}
+
+/** The rest that was missing, as 1:05; null when none was, or when the rest only began too late. */
+export function deficitReposJournalier({ TypeEvenement, ReposJournalier }: EvenementReglementaire): string | null {
+  if (TypeEvenement !== 'Repos journalier insuffisant' || !ReposJournalier || ReposJournalier.debutTardif) return null
+  const manque = ReposJournalier.minimumMinutes - ReposJournalier.reposMinutes
+  if (!(manque > 0)) return null
+  const { heures, minutes } = enHeures(manque * MINUTE)
+  return `${heures}:${deuxChiffres(minutes)}`
+}
+
+interface Unites {
+  heure: string
+  minute: string
+  seconde: string
+  jour: (nombre: number) => string
+}
+
+const ACCOLEES: Unites = { heure: 'h', minute: 'm', seconde: 's', jour: () => 'j' }
+const SEPAREES = { heure: ' h', minute: ' min', seconde: ' s' }
+
+const UNITES: Record<Langue, Unites> = {
+  fr: ACCOLEES,
+  en: ACCOLEES,
+  de: ACCOLEES,
+  pl: ACCOLEES,
+  pt: { ...SEPAREES, jour: (nombre) => (nombre === 1 ? 'dia' : 'dias') },
+  es: { ...SEPAREES, jour: (nombre) => (nombre === 1 ? 'día' : 'días') },
+}
+
+/** What was measured, or how long the event lasted, in a few characters. */
+export function formaterDureeInfraction(evenement: EvenementReglementaire, langue: unknown): string {
+  const unites = UNITES[langueSupportee(langue)]
+  const duree = (minutes: number) => {
+    const entieres = enHeures(minutes * MINUTE)
+    return `${entieres.heures}${unites.heure} ${deuxChiffres(entieres.minutes)}${unites.minute}`
+  }
+  const { TravailHebdomadaire, CompensationRepos, ReposDeuxSemaines, ReposHebdomadaire, ReposJournalier } = evenement
+  if (evenement.CodeEvenement === 98) return '—'
+  if (TravailHebdomadaire) {
+    return `${duree(TravailHebdomadaire.minutes)} / ${TravailHebdomadaire.limiteMinutes / 60}${unites.heure}`
+  }
+  if (evenement.TypeEvenement === 'Conduite continue' && typeof evenement.DureeConduiteMinutes === 'number') {
+    const total = Math.round(evenement.DureeConduiteMinutes * 60)
+    const secondes = total % 60
+    return duree((total - secondes) / 60) + (secondes ? ` ${secondes}${unites.seconde}` : '')
+  }
+  if (CompensationRepos) return duree(CompensationRepos.minutes)
+  if (ReposDeuxSemaines)
+    return ReposDeuxSemaines.reposMaxMinutes === null ? '—' : duree(ReposDeuxSemaines.reposMaxMinutes)
+  if (ReposHebdomadaire) return (ReposHebdomadaire.retardMinimum ? '≥ ' : '') + duree(ReposHebdomadaire.retardMinutes)
+  if (ReposJournalier) return duree(ReposJournalier.debutTardif?.retardMinutes ?? ReposJournalier.reposMinutes)
+  if (evenement.DonneesComplementaires.includes('Durée:')) {
+    return evenement.DonneesComplementaires.slice(evenement.DonneesComplementaires.indexOf(':') + 1).trim()
+  }
+
+  const minutes = mesurerMinutes(evenement)
+  if (minutes < 60) return `${minutes} min`
+  const jours = Math.floor((minutes * MINUTE) / JOUR)
+  if (jours === 0) return duree(minutes)
+  return `${jours} ${unites.jour(jours)} ${duree(minutes - (jours * JOUR) / MINUTE)}`
+}
+
+function mesurerMinutes(evenement: EvenementReglementaire): number {
+  return Math.round((Date.parse(evenement.DateHeureFinUtc) - Date.parse(evenement.DateHeureDebutUtc)) / MINUTE)
+}
