@@ -35,7 +35,6 @@ export function commonArguments(profileFolder: string): string[] {
     '--disable-domain-reliability',
     '--disable-client-side-phishing-detection',
     '--password-store=basic',
-    '--use-mock-keychain',
     ...sandboxArguments(),
   ]
 }

@@ -17,8 +17,15 @@ export interface LaunchOptions {
   env?: NodeJS.ProcessEnv
 }
 
+/** One page or worker, as a debugger sees it. */
+export interface DevToolsSession {
+  send<M extends keyof Commands>(method: M, params?: Parameters<M>): Promise<Answer<M>>
+  on<E extends keyof DevToolsEvents>(event: E, listener: (params: DevToolsEvents[E][0]) => void): void
+}
+
 /** A running Chromium, driven over its DevTools pipe. */
 export interface DevTools {
+  attach(targetId: string): Promise<DevToolsSession>
   /** Commands without a session go to the browser itself, the others to the page attached as `sessionId`. */
   send<M extends keyof Commands>(method: M, params?: Parameters<M>, sessionId?: string): Promise<Answer<M>>
   on<E extends keyof DevToolsEvents>(
@@ -97,7 +104,17 @@ function connect(child: ChildProcess, lastWords: () => string): DevTools {
   fromBrowser.on('error', () => {})
   readMessages(fromBrowser, receive)
 
-  return {
+  const devTools: DevTools = {
+    async attach(targetId) {
+      const { sessionId } = await devTools.send('Target.attachToTarget', { targetId, flatten: true })
+      return {
+        send: (method, params) => devTools.send(method, params, sessionId),
+        on: (event, listener) =>
+          devTools.on(event, (params, session) => {
+            if (session === sessionId) listener(params)
+          }),
+      }
+    },
     closed,
     pid: child.pid ?? 0,
     send: (method, params, sessionId) =>
@@ -117,6 +134,7 @@ function connect(child: ChildProcess, lastWords: () => string): DevTools {
       child.kill('SIGKILL')
     },
   }
+  return devTools
 }
 
 function readMessages(stream: Duplex, receive: (message: Message) => void) {

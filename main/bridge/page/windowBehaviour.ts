@@ -1,0 +1,88 @@
+import { isWindowShortcut, type KeyInput } from '../../../shared/bridge/keys'
+import { type PageMessage, write } from '../../../shared/bridge/wire'
+
+/** Letters that edit text or search the page when pressed with Ctrl or Cmd; the others are a browser's own commands. */
+const EDITING_KEYS = 'acfgvxyz'
+const BROWSER_KEYS = new Set(['F1', 'F5', 'F6', 'F12'])
+
+/** Makes a page of Chromium behave as the window of a program: no browser's habits, a strip that moves it, its own keys. */
+export function behaveAsWindow(sendToMain: (text: string) => void, isDevelopment: boolean): void {
+  const tell = (message: PageMessage) => sendToMain(write(message))
+  listenToKeys(tell, isDevelopment)
+  listenToDragStrip(tell)
+  if (window === top) refuseToClose(tell)
+  leaveOutBrowserHabits()
+}
+
+/** First in the document, so before the page. */
+function listenToKeys(tell: (message: PageMessage) => void, isDevelopment: boolean) {
+  const listener = (event: KeyboardEvent) => {
+    const input: KeyInput = {
+      type: event.type === 'keydown' ? 'keyDown' : 'keyUp',
+      key: event.key,
+      code: event.code,
+      control: event.ctrlKey,
+      meta: event.metaKey,
+      alt: event.altKey,
+      shift: event.shiftKey,
+    }
+    if (!isWindowShortcut(input, isDevelopment)) return
+    event.preventDefault()
+    event.stopImmediatePropagation()
+    tell({ kind: 'key', input })
+  }
+  addEventListener('keydown', listener, true)
+  addEventListener('keyup', listener, true)
+}
+
+function listenToDragStrip(tell: (message: PageMessage) => void) {
+  const isOnStrip = ({ target }: Event) =>
+    target instanceof Element && getComputedStyle(target).getPropertyValue('app-region') === 'drag'
+  addEventListener(
+    'mousedown',
+    (event) => {
+      if (event.button !== 0 || !isOnStrip(event)) return
+      event.preventDefault() // no text is selected on the way
+      tell({ kind: event.detail === 2 ? 'toggleMaximised' : 'drag' })
+    },
+    true,
+  )
+}
+
+/**
+ * Whoever closes the window only hides it, so the page must live on: Chromium asks, and the main process answers. Pages
+ * that reload or follow a link announce it first and are let go.
+ */
+function refuseToClose(tell: (message: PageMessage) => void) {
+  let leavingSince = Number.NEGATIVE_INFINITY
+  navigation.addEventListener('navigate', (event) => {
+    if (!event.destination.sameDocument) leavingSince = performance.now()
+  })
+  addEventListener('beforeunload', (event) => {
+    if (performance.now() - leavingSince < 100) return
+    event.preventDefault()
+    tell({ kind: 'closing' })
+  })
+}
+
+/** The page comes first in all of this: what it handles itself is left alone. */
+function leaveOutBrowserHabits() {
+  addEventListener('keydown', (event) => {
+    const { key, ctrlKey, metaKey, altKey } = event
+    const isCommand = (ctrlKey || metaKey) && !altKey && /^\p{L}$/u.test(key)
+    const isBrowserCommand = isCommand ? !EDITING_KEYS.includes(key.toLowerCase()) : BROWSER_KEYS.has(key)
+    if (isBrowserCommand) event.preventDefault()
+  })
+  addEventListener('contextmenu', (event) => {
+    const isText = event.target instanceof Element && event.target.closest('input, textarea, [contenteditable]')
+    if (!isText) event.preventDefault()
+  })
+  // A file dropped beside its target would take the place of the program.
+  for (const type of ['dragover', 'drop'] as const) {
+    addEventListener(type, (event) => {
+      if (event.defaultPrevented || !event.dataTransfer?.types.includes('Files')) return
+      event.preventDefault()
+      event.dataTransfer.dropEffect = 'none'
+    })
+  }
+}

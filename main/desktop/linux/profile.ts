@@ -1,0 +1,61 @@
+import { mkdir, readFile, readlink, rm, writeFile } from 'node:fs/promises'
+import { dirname, join } from 'node:path'
+import { setTimeout as sleep } from 'node:timers/promises'
+
+type Settings = { [name: string]: unknown }
+
+/** Chromium is the program's own here: no title bar of its own, no offers to translate or to keep passwords. */
+const SETTINGS: Settings = {
+  browser: { custom_chrome_frame: false },
+  translate: { enabled: false },
+  credentials_enable_service: false,
+  autofill: { profile_enabled: false, credit_card_enabled: false },
+  profile: { exit_type: 'Normal', password_manager_enabled: false },
+}
+
+/** Makes the folder ready in which Chromium keeps the pages' local storage, permissions and zoom. */
+export async function prepareProfile(folder: string): Promise<void> {
+  await endForgottenChromium(folder)
+  const file = join(folder, 'Default', 'Preferences')
+  await mkdir(dirname(file), { recursive: true })
+  const stored = await readSettings(file)
+  await writeFile(file, JSON.stringify(merge(stored, SETTINGS)))
+}
+
+/**
+ * After a crash of this program its Chromium can live on for a moment, and a new one would hand over to it and end. A
+ * lock left from another host name would even stop the start with a question.
+ */
+async function endForgottenChromium(folder: string): Promise<void> {
+  const lock = join(folder, 'SingletonLock')
+  const owner = await readlink(lock).catch(() => null)
+  if (owner === null) return
+  const pid = Number(owner.slice(owner.lastIndexOf('-') + 1))
+  if (await usesProfile(pid, folder)) {
+    process.kill(pid, 'SIGTERM')
+    for (let waited = 0; waited < 3000 && (await usesProfile(pid, folder)); waited += 50) await sleep(50)
+  }
+  await rm(lock, { force: true })
+}
+
+async function usesProfile(pid: number, folder: string): Promise<boolean> {
+  const command = await readFile(`/proc/${pid}/cmdline`, 'utf8').catch(() => '')
+  return command.split('\0').includes(`--user-data-dir=${folder}`)
+}
+
+async function readSettings(file: string): Promise<Settings> {
+  try {
+    return JSON.parse(await readFile(file, 'utf8')) as Settings
+  } catch {
+    return {} // Chromium would replace a damaged file as well
+  }
+}
+
+function merge(stored: Settings, wanted: Settings): Settings {
+  const merged = { ...stored }
+  for (const [name, value] of Object.entries(wanted)) {
+    const isGroup = typeof value === 'object' && value !== null
+    merged[name] = isGroup ? merge((stored[name] ?? {}) as Settings, value as Settings) : value
+  }
+  return merged
+}
