@@ -89,10 +89,10 @@ export function ParametresProvider({ children }: { children: ReactNode }) {
     const chargement = ++dernierChargement.current
     const carte = carteActuelle.current
     setEnCours(true)
-    const signaler = (erreur: unknown) => console.error('Erreur lors du chargement des paramètres:', erreur)
+    const noter = (erreur: unknown) => console.error('Erreur lors du chargement des paramètres:', erreur)
     // What belongs to the installation shows even when the driver's own file cannot be read.
-    const globaux = await chargerParametresGlobaux().catch(signaler)
-    const parametres = await chargerParametres(carte).catch(signaler)
+    const globaux = await chargerParametresGlobaux().catch(noter)
+    const parametres = await chargerParametres(carte).catch(noter)
     if (chargement !== dernierChargement.current) return
     setCharges((avant) => ({
       carte,
