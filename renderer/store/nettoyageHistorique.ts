@@ -1,3 +1,4 @@
+import { errorMessage } from '../../shared/errorMessage'
 import { cheminDans } from './chemins'
 import { estObjet } from './fichiers'
 import { enumerer } from './fusionHistorique'
@@ -73,7 +74,7 @@ async function trouverObstacle(dossier: string, nom: string, conserves: Readonly
     if (perdus.length === 0) return null
     return `contient ${perdus.length} journée(s) absente(s) du fichier conservé (${enumerer(perdus)})`
   } catch (erreur) {
-    return `illisible, contenu invérifiable (${erreur instanceof Error ? erreur.message : erreur})`
+    return `illisible, contenu invérifiable (${errorMessage(erreur)})`
   }
 }
 
