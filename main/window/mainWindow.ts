@@ -95,10 +95,10 @@ export class MainWindowService {
   }
 }
 
-/** The built pages, or in development the page server that reloads them as one edits. */
+/** The built pages; in development also a page server that reloads them as one edits, or pages of a test. */
 function pageSource({ isPackaged, environment, programFolder }: ShellFacts): PageSource {
-  const address = environment.DESKTOP_RENDERER_URL
-  return address && !isPackaged ? { address } : { folder: join(programFolder, '../renderer') }
+  const { DESKTOP_RENDERER_URL: address, VELMORA_PAGES: folder } = isPackaged ? {} : environment
+  return address ? { address } : { folder: folder || join(programFolder, '../renderer') }
 }
 
 const haveSameOrigin = (url: string, other: string) =>

@@ -1,0 +1,63 @@
+import { type ChildProcess, execFile, spawn } from 'node:child_process'
+import { once } from 'node:events'
+import type { Readable } from 'node:stream'
+import { setTimeout as attendre } from 'node:timers/promises'
+import { promisify } from 'node:util'
+import { XServer } from '../main/desktop/linux/xServer'
+
+/** A screen that nobody sees, with a window manager, for one test. */
+export interface Ecran {
+  env: { DISPLAY: string }
+  /** The whole screen as a PNG file, with whatever stands in front of the program. */
+  photographier(fichier: string): Promise<void>
+  /** Moves the real pointer and presses real keys, such as `'key', 'ctrl+plus'` or `'mousemove', '600', '16', 'click', '1'`. */
+  xdotool(...args: string[]): Promise<void>
+  /** Closes a window as its title bar or Alt+F4 would. */
+  fermerFenetre(titre: string): Promise<void>
+  arreter(): Promise<void>
+}
+
+export async function demarrerEcran({ largeur = 1600, hauteur = 1000 } = {}): Promise<Ecran> {
+  const taille = `${largeur}x${hauteur}x24`
+  const options = ['-displayfd', '3', '-screen', '0', taille, '-nolisten', 'tcp', '-noreset']
+  const xvfb = spawn('Xvfb', options, { stdio: ['ignore', 'ignore', 'ignore', 'pipe'] })
+  const numero = await Promise.race([once(xvfb.stdio[3] as Readable, 'data'), echec(xvfb)])
+  const env = { DISPLAY: `:${String(numero).trim()}` }
+  const openbox = spawn('openbox', [], { env: { ...process.env, ...env }, stdio: 'ignore' })
+  const arretUrgent = () => {
+    openbox.kill('SIGKILL')
+    xvfb.kill('SIGKILL')
+  }
+  process.once('exit', arretUrgent)
+  const serveur = await XServer.open(env.DISPLAY)
+  while ((await serveur.readNumbers(serveur.root, '_NET_SUPPORTING_WM_CHECK')).length === 0) await attendre(10)
+
+  const executer = async (commande: string, args: string[]) => {
+    await promisify(execFile)(commande, args, { env: { ...process.env, ...env } })
+  }
+  return {
+    env,
+    photographier: (fichier) => executer('import', ['-window', 'root', fichier]),
+    xdotool: (...args) => executer('xdotool', args),
+    async fermerFenetre(titre) {
+      for (const fenetre of await serveur.readNumbers(serveur.root, '_NET_CLIENT_LIST')) {
+        if ((await serveur.readText(fenetre, '_NET_WM_NAME')) !== titre) continue
+        await serveur.askWindowManager(fenetre, '_NET_CLOSE_WINDOW', [0, 2])
+        return
+      }
+      throw new Error(`No window "${titre}" on the screen`)
+    },
+    async arreter() {
+      process.removeListener('exit', arretUrgent)
+      serveur.close()
+      openbox.kill()
+      xvfb.kill()
+      if (xvfb.exitCode === null) await once(xvfb, 'exit')
+    },
+  }
+}
+
+const echec = async (processus: ChildProcess): Promise<never> => {
+  const [code] = await once(processus, 'exit')
+  throw new Error(`Xvfb ended with code ${code}`)
+}

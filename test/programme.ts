@@ -1,0 +1,161 @@
+import { type ChildProcess, spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { existsSync } from 'node:fs'
+import { mkdir, mkdtemp, readFile, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { setTimeout as attendre } from 'node:timers/promises'
+import { fileURLToPath } from 'node:url'
+import { type Browser, chromium, type Page } from 'playwright-core'
+import { type Bureau, demarrerBureau } from './bureau'
+import { demarrerEcran, type Ecran } from './ecran'
+
+export interface OptionsProgramme {
+  /** User-data folder, to start on prepared data; by default a new one, removed at the end. */
+  dossier?: string
+  /** Pages to show in place of the program's own: a folder with an index.html. */
+  pages?: string
+  /** Added to the program's environment, such as `{ LANG: 'de_DE.UTF-8' }`. */
+  env?: Record<string, string>
+  largeur?: number
+  hauteur?: number
+}
+
+/** The running program on a desktop of its own. */
+export interface Programme {
+  /** The program's page, already loaded. */
+  page: Page
+  /** User-data folder. */
+  dossier: string
+  /** Home folder of the pretended user, with his downloads. */
+  maison: string
+  /** Notifications, the tray's menu and the commands that the program called. */
+  bureau: Bureau
+  /** The whole screen, pointer and keyboard. */
+  ecran: Ecran
+  processus: ChildProcess
+  /** All that the program has written to its console. */
+  console(): string
+  /** Starts the program once more beside the running one; answers the exit code. */
+  demarrerEncore(): Promise<number | null>
+  arreter(): Promise<void>
+}
+
+const racine = fileURLToPath(new URL('..', import.meta.url))
+const START = join(racine, 'out/main/start.js')
+
+/**
+ * Starts the built program (`node scripts/build.mjs`) with a screen, a message bus and folders of its own, so that
+ * several run side by side. In a test file everything ends by itself: call it in a test, or at the top of the file.
+ */
+export async function demarrerProgramme(options: OptionsProgramme = {}): Promise<Programme> {
+  if (!existsSync(START)) throw new Error('The program is not built: node scripts/build.mjs')
+  const maison = await mkdtemp(join(tmpdir(), 'velmora-programme-'))
+  const dossier = options.dossier ?? join(maison, 'donnees')
+  await mkdir(dossier, { recursive: true })
+  const [bureau, ecran] = await Promise.all([demarrerBureau(), demarrerEcran(options)])
+  const env = {
+    ...process.env,
+    LANG: 'fr_FR.UTF-8',
+    ...bureau.env,
+    ...ecran.env,
+    HOME: maison,
+    XDG_CONFIG_HOME: join(maison, '.config'),
+    VELMORA_USER_DATA: dossier,
+    VELMORA_PAGES: options.pages ?? '',
+    VELMORA_DEBUG_PORT: '0',
+    ...options.env,
+  }
+  const lancer = () =>
+    spawn(process.execPath, ['--enable-source-maps', START], { env, stdio: ['ignore', 'pipe', 'pipe'] })
+
+  const processus = lancer()
+  const tuer = () => processus.kill('SIGKILL')
+  process.once('exit', tuer)
+  let texte = ''
+  for (const flux of [processus.stdout, processus.stderr]) flux.on('data', (ecrit) => (texte += ecrit))
+
+  let navigateur: Browser | undefined
+  const arreter = async () => {
+    process.removeListener('exit', tuer)
+    if (processus.exitCode === null && processus.signalCode === null) {
+      const fin = once(processus, 'exit')
+      processus.kill()
+      if (!(await Promise.race([fin, attendre(10_000)]))) tuer()
+      await fin
+    }
+    await navigateur?.close().catch(() => {})
+    await Promise.all([bureau.arreter(), ecran.arreter()])
+    await rm(maison, { recursive: true, force: true, maxRetries: 5 })
+  }
+  await arreterAvecLeTest(arreter)
+
+  try {
+    navigateur = await rejoindre(dossier, processus)
+    const page = await pageDuProgramme(navigateur)
+    return {
+      page,
+      dossier,
+      maison,
+      bureau,
+      ecran,
+      processus,
+      console: () => texte,
+      async demarrerEncore() {
+        const [code] = await once(lancer(), 'exit')
+        return code as number | null
+      },
+      arreter,
+    }
+  } catch (cause) {
+    await arreter()
+    throw new Error(`The program did not start:\n${texte}`, { cause })
+  }
+}
+
+/** Attaches to the running program over the debugging port that it was asked to open. */
+async function rejoindre(dossier: string, processus: ChildProcess): Promise<Browser> {
+  const fichier = join(dossier, 'chromium', 'DevToolsActivePort')
+  while (processus.exitCode === null) {
+    const [port] = (await readFile(fichier, 'utf8').catch(() => '')).split('\n')
+    if (port) return chromium.connectOverCDP(`http://127.0.0.1:${port}`, { noDefaults: true })
+    await attendre(20)
+  }
+  throw new Error(`Exit code ${processus.exitCode}`)
+}
+
+async function pageDuProgramme(navigateur: Browser): Promise<Page> {
+  const [contexte] = navigateur.contexts()
+  const page = contexte?.pages()[0]
+  if (!page) throw new Error('The program has no page')
+  // Without a listener every question of the page would be answered at once, even whether the window may close.
+  page.on('dialog', () => {})
+  await page.waitForURL((adresse) => adresse.protocol.startsWith('http'))
+  await page.waitForLoadState()
+  await cesserDeSimulerLeFocus(page)
+  return page
+}
+
+/**
+ * Playwright makes every page believe that it is visible and focused, for as long as its own debugging session lasts.
+ * Ours must know better: the program counts on a hidden window being hidden. There is no option for it.
+ */
+async function cesserDeSimulerLeFocus(page: Page): Promise<void> {
+  const { _connection: connexion } = page as unknown as { _connection: { toImpl(page: Page): PageInterne } }
+  const session = connexion.toImpl(page).delegate._mainFrameSession._client
+  await session.send('Emulation.setFocusEmulationEnabled', { enabled: false })
+}
+
+interface PageInterne {
+  delegate: { _mainFrameSession: { _client: { send(methode: string, options: object): Promise<void> } } }
+}
+
+async function arreterAvecLeTest(arreter: () => Promise<void>): Promise<void> {
+  if (!process.env.VITEST) return
+  const { afterAll, onTestFinished } = await import('vitest')
+  try {
+    onTestFinished(arreter)
+  } catch {
+    afterAll(arreter)
+  }
+}
