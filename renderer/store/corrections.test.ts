@@ -98,6 +98,15 @@ it('keeps a manual activity when the record of the same minute is corrected', as
   expect(await enregistrees()).toEqual([])
 })
 
+it('refuses what the synchronisation would refuse', async () => {
+  await installerHostBridge()
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  await expect(sauvegarderOverride(CARTE, '2024-02-30', 480, 'Repos')).rejects.toThrow('jour')
+  await expect(sauvegarderOverride(CARTE, '2024-05-21', 1440, 'Repos')).rejects.toThrow('heure')
+  await expect(sauvegarderActiviteManuelle(CARTE, '2024-05-21', 480, 0, 'Repos')).rejects.toThrow('finir')
+  expect(await chargerOverrides(CARTE)).toEqual([])
+})
+
 it('never replaces corrections that it could not read', async () => {
   const { dossier, echouer } = await installerHostBridge()
   const fichier = `${dossier}/exports/${CARTE}/activites_modifiees.json`

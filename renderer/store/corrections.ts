@@ -1,5 +1,6 @@
 import type { ActiviteCarte, TypeActivite } from '../../shared/activiteCarte'
 import { lireListe, write } from './fichiersConducteur'
+import { estJourCivil } from './jourCivil'
 import { withDriverDataLock } from './verrou'
 
 /**
@@ -74,19 +75,24 @@ export function sauvegarderActiviteManuelle(
   dureeMinutes: number,
   activite: string,
 ): Promise<void> {
-  return modifier(numeroCarte, "Erreur lors de la sauvegarde de l'activité manuelle:", (corrections) => [
-    ...corrections,
-    { ...creerCorrection(jour, minute, activite), isManuelle: true, dureeMinutes },
-  ])
+  return modifier(numeroCarte, "Erreur lors de la sauvegarde de l'activité manuelle:", (corrections) => {
+    if (!(dureeMinutes > 0)) throw new Error("L'activité doit finir après son début.")
+    return [...corrections, { ...creerCorrection(jour, minute, activite), isManuelle: true, dureeMinutes }]
+  })
 }
 
-const creerCorrection = (jour: string, minute: number, activite: string): CorrectionActivite => ({
-  id: crypto.randomUUID(),
-  dateJour: jour,
-  minutesDepuisMinuit: minute,
-  nouvelleActivite: activite,
-  dateModification: new Date().toISOString(),
-})
+function creerCorrection(jour: string, minute: number, activite: string): CorrectionActivite {
+  // One invalid entry would hold up the synchronisation and the expenses of this driver.
+  if (!estJourCivil(jour) || !(minute >= 0 && minute < 1440))
+    throw new Error('Indiquez un jour et une heure qui existent.')
+  return {
+    id: crypto.randomUUID(),
+    dateJour: jour,
+    minutesDepuisMinuit: minute,
+    nouvelleActivite: activite,
+    dateModification: new Date().toISOString(),
+  }
+}
 
 const commenceA = (correction: CorrectionActivite, jour: string, minute: number, manuelle?: boolean) =>
   correction.dateJour === jour &&

@@ -1,3 +1,4 @@
+import { chargerAnalyseReglementaire } from '../../renderer/analysis/service'
 import { sauvegarderConducteur, supprimerConducteur } from '../../renderer/store/conducteurs'
 import { ajouterConges } from '../../renderer/store/conges'
 import { convertirActivitesEnJson } from '../../renderer/store/conversionActivites'
@@ -39,6 +40,7 @@ export async function semerConducteurDemo(dernierJour: string) {
     const records = convertirActivitesEnJson(demo.activites, carte, demo.vehicules)
     const parsees = await sauvegarderActivitesParsees(records, carte)
     await fusionnerAvecAncienJson(await traiterActivites(parsees))
+    await chargerAnalyseReglementaire(carte)
     await nettoyerAnciensJson(await obtenirCheminDossierConducteur(carte))
   })
   await enregistrerPlacesSites(demo.sites, carte)
@@ -73,7 +75,7 @@ async function saisirALaMain(carte: string, tournees: readonly Tournee[]): Promi
     await sauvegarderOverride(carte, jour, heures * 60 + minutes, 'Travail')
   }
 
-  // A Saturday at the depot, and the night before spent there.
+  // A Saturday at the depot of a customer, without the card, and a night there.
   const vendredi = recentes.find(({ jour }) => new Date(jour).getUTCDay() === 5)!.jour
   const samedi = decalerJour(vendredi, 1)
   await toggleDecouche(carte, samedi, true)
