@@ -86,7 +86,7 @@ export interface Fusion {
 }
 
 /**
- * A new reading with everything that older histories, newest first, know besides it.
+ * A new reading with everything that older histories, newest first, know besides it. Records are changed in place.
  *
  * The newest of them also completes days. The others only give back whole days: their records may have been repaired
  * since.
@@ -98,11 +98,12 @@ export function fusionnerHistoriques(
 ): Fusion {
   const fusion: Fusion = { parJour: { ...lecture }, reintegres: [], completes: [] }
   const { parJour, reintegres, completes } = fusion
-  const couverture = decrireCouverture(lecture, fuseau)
+  const autreFuseau = estDansAutreFuseau(precedent, lecture, fuseau)
+  const couverture = decrireCouverture(lecture, fuseau, autreFuseau)
 
   const reintegrer = (jour: string, activites: ActiviteCarte[]) => {
     const inedites = activites.filter(
-      (activite) => !couverture.estRelue(activite) && !couverture.commenceAussi(activite, jour),
+      (activite) => !couverture.estRelue(activite, jour) && !couverture.commenceAussi(activite, jour),
     )
     if (inedites.length === 0) return
     parJour[jour] = inedites.length === activites.length ? activites : inedites
@@ -115,7 +116,7 @@ export function fusionnerHistoriques(
       reintegrer(jour, precedentes)
       continue
     }
-    const restantes = precedentes.filter((activite) => !couverture.estRelue(activite))
+    const restantes = precedentes.filter((activite) => !couverture.estRelue(activite, jour))
     if (restantes.length === 0) continue
     const inedites = restantes.filter((activite) => !couverture.commenceAussi(activite, jour))
     const completee = fusionnerConsecutivesDeMemeType(ordonner([...inedites, ...relues], fuseau))
@@ -126,13 +127,27 @@ export function fusionnerHistoriques(
     recalculerDurees(completee, estJournee(parJour[lendemain]) || estJournee(precedent[lendemain]), jour, fuseau)
     parJour[jour] = decouperActivitesSelonVehicules(completee, fuseau)
   }
-  for (const jour of completes) finirAvantVoisines(parJour, jour, fuseau)
+  for (const jour of autreFuseau ? completes : []) finirAvantVoisines(parJour, jour, fuseau)
   for (const ancien of anciens) {
     const manquants = jours(ancien).filter(([jour]) => !estJournee(parJour[jour]))
     for (const [jour, activites] of manquants) reintegrer(jour, activites)
     for (const [jour] of manquants) completerNuit(parJour, ancien, jourSuivant(jour), fuseau)
   }
   return fusion
+}
+
+/**
+ * Whether the days that both hold were cut in another zone: the setting changed, or the computer was taken abroad.
+ *
+ * Most records have to say so, since single ones may carry a wrong stamp that a repair will still put right.
+ */
+function estDansAutreFuseau(precedent: ActivitesParJour, lecture: ActivitesParJour, fuseau: string): boolean {
+  const communes = jours(precedent).flatMap(([jour, activites]) => (estJournee(lecture[jour]) ? activites : []))
+  const decalees = communes.filter((activite) => {
+    const ms = instant(activite, fuseau)
+    return activite.DateTimeLocal && ms && locale(ms, fuseau) !== activite.DateTimeLocal.replace(' ', 'T')
+  })
+  return decalees.length * 2 > communes.length
 }
 
 /** Days cut in different zones overlap: none of their records may go on while one of the next or previous day runs. */
@@ -155,8 +170,11 @@ function finirAvantVoisines(parJour: ActivitesParJour, jour: string, fuseau: str
 function completerNuit(parJour: ActivitesParJour, ancien: ActivitesParJour, jour: string, fuseau: string): void {
   const [connues, anciennes] = [parJour[jour], ancien[jour]]
   if (!estJournee(connues) || !estJournee(anciennes) || connues === anciennes) return
-  const debut = instant(connues[0]!, fuseau)
-  const avant = anciennes.filter((activite) => instant(activite, fuseau) < debut)
+  const [minuit, debut] = [minuitLocal(jour, fuseau), instant(connues[0]!, fuseau)]
+  const avant = anciennes.filter((activite) => {
+    const ms = instant(activite, fuseau)
+    return minuit <= ms && ms < debut
+  })
   if (avant.length === 0) return
   parJour[jour] = [...avant, ...connues]
   recalculerDurees(parJour[jour], estJournee(parJour[jourSuivant(jour)]), jour, fuseau)
@@ -168,43 +186,52 @@ const estJournee = (activites: unknown): activites is ActiviteCarte[] =>
 const jours = (parJour: ActivitesParJour) => Object.entries(parJour).filter(([, activites]) => estJournee(activites))
 
 /**
- * What a reading tells anew.
+ * What a reading tells anew about a record that an older history holds under `jour`.
  *
- * It looks at instants across all days: after a change of zone the same activity can stand under another day.
+ * Where the older days were cut in another zone, the reading may hold the same activity under a neighbouring day.
  */
-function decrireCouverture(parJour: ActivitesParJour, fuseau: string) {
+function decrireCouverture(parJour: ActivitesParJour, fuseau: string, autreFuseau: boolean) {
   const plages: { debut: number; fin: number }[] = []
-  const debuts = new Set<string | number>()
-  const cle = (activite: ActiviteCarte, jour: string) =>
-    instant(activite, fuseau) || `${jour} ${activite.MinutesDepuisMinuit ?? 0}`
+  const debuts = new Set<number>()
+  const minutes = new Set<string>()
+  const cleMinute = (activite: ActiviteCarte, jour: string) => `${jour} ${activite.MinutesDepuisMinuit ?? 0}`
 
   for (const [jour, activites] of jours(parJour)) {
     const minuit = minuitLocal(jourSuivant(jour), fuseau) || Number.POSITIVE_INFINITY
     for (const activite of activites) {
-      debuts.add(cle(activite, jour))
       const debut = instant(activite, fuseau)
+      if (Number.isNaN(debut)) minutes.add(cleMinute(activite, jour))
+      else debuts.add(debut)
       const fin = Math.min(debut + (activite.DureeMinutes ?? 0) * MINUTE, minuit)
       if (fin > debut) plages.push({ debut, fin })
     }
   }
-
-  // Readings have few gaps: joined, a handful of stretches remains.
-  const etendues: { debut: number; fin: number }[] = []
-  for (const plage of plages.sort((a, b) => a.debut - b.debut)) {
-    const derniere = etendues.at(-1)
-    if (derniere && plage.debut <= derniere.fin) derniere.fin = Math.max(derniere.fin, plage.fin)
-    else etendues.push({ ...plage })
-  }
+  const etendues = joindre(plages)
+  const memeJour = (ms: number, jour: string) => autreFuseau || locale(ms, fuseau).startsWith(jour)
 
   return {
     /** Whether the reading says what went on when the record began. */
-    estRelue(activite: ActiviteCarte): boolean {
+    estRelue(activite: ActiviteCarte, jour: string): boolean {
       const ms = instant(activite, fuseau)
-      return etendues.some(({ debut, fin }) => debut <= ms && ms < fin)
+      return etendues.some(({ debut, fin }) => debut <= ms && ms < fin) && memeJour(ms, jour)
     },
     /** Whether a record of the reading begins at the same moment. */
-    commenceAussi: (activite: ActiviteCarte, jour: string) => debuts.has(cle(activite, jour)),
+    commenceAussi(activite: ActiviteCarte, jour: string): boolean {
+      const ms = instant(activite, fuseau)
+      return Number.isNaN(ms) ? minutes.has(cleMinute(activite, jour)) : debuts.has(ms) && memeJour(ms, jour)
+    },
   }
+}
+
+/** Stretches of time without those that touch each other: of a whole reading few remain. */
+function joindre(plages: { debut: number; fin: number }[]): { debut: number; fin: number }[] {
+  const jointes: { debut: number; fin: number }[] = []
+  for (const plage of plages.sort((a, b) => a.debut - b.debut)) {
+    const derniere = jointes.at(-1)
+    if (derniere && plage.debut <= derniere.fin) derniere.fin = Math.max(derniere.fin, plage.fin)
+    else jointes.push(plage)
+  }
+  return jointes
 }
 
 /** In time order; by the minute where a record has no instant. */

@@ -159,6 +159,17 @@ it('gives back the days that only older files hold, on a network path too', asyn
   )
 })
 
+it('keeps a day whose wrong stamps point into the day before, for a repair to put right', async () => {
+  const [minuit, ...autres] = journee('2024-05-22')
+  const malHorodatee = [{ ...minuit, DateTimeUTC: journee('2024-05-21')[2]?.DateTimeUTC }, ...autres]
+  const nouveau = await ecrire({
+    'activites_traitees_20240522_080000.json': { ...histoire(20, 21), '2024-05-22': malHorodatee },
+    'activites_traitees_20240522_090000.json': histoire(18, 21),
+  })
+  await fusionnerAvecAncienJson(nouveau)
+  expect(await hostBridge.readJsonFile(nouveau)).toEqual({ ...histoire(18, 21), '2024-05-22': malHorodatee })
+})
+
 it('shows the merged history to a page that read the file before the merge', async () => {
   const nouveau = await ecrire({
     'activites_traitees_20240521_080000.json': histoire(1, 21),

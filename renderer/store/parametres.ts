@@ -187,18 +187,10 @@ export async function chargerParametresGlobaux(): Promise<ParametresEnregistres>
 
 /** Puts the given keys over those of the global file. */
 export async function sauvegarderParametresGlobaux(parametres: ParametresEnregistres): Promise<void> {
-  const chemin = await obtenirCheminFichier(FICHIER)
-  const lu = await hostBridge.readJsonFile(chemin).catch(() => null)
-  const actuels: ParametresEnregistres = estObjet(lu) ? lu : {}
-  const fusion = { ...actuels, ...parametres }
-  if (actuels.questionnaireRempli === true) fusion.questionnaireRempli = true
-  if (actuels.installationUuid && !parametres.installationUuid) fusion.installationUuid = actuels.installationUuid
   try {
-    await ecrireJson(chemin, fusion)
+    await modifierParametres(parametres)
   } catch (erreur) {
     console.error('Erreur lors de la sauvegarde des paramètres globaux:', erreur)
     throw erreur
   }
-  // While no driver is current the cache holds the global settings: the next save from it would undo this one.
-  if (cache?.carte === null) cache = { carte: null, parametres: fusion }
 }

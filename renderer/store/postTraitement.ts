@@ -79,8 +79,8 @@ function repartirParJourLocal(parJourUtc: ActivitesParJour, fuseau: string): Map
     for (const activite of parJourUtc[jourUtc] ?? []) {
       const debut = instant(activite, fuseau)
       if (Number.isNaN(debut)) continue
-      const locale = { ...activite, DateUTC: activite.DateUTC || activite.Date, ...decrireDebut(debut, fuseau) }
-      ajouter(jours, locale.Date, { activite: locale, debut })
+      const replacee = { ...activite, DateUTC: activite.DateUTC || activite.Date, ...decrireDebut(debut, fuseau) }
+      ajouter(jours, replacee.Date, { activite: replacee, debut })
     }
   }
   for (const debuts of jours.values()) debuts.sort((a, b) => a.debut - b.debut)
