@@ -22,8 +22,10 @@ function listerNoms(valeur: unknown, noms = new Set<string>()): Set<string> {
 /** Whether two JSON values have the same content, and so the same fingerprint. */
 export function estIdentique(a: unknown, b: unknown): boolean {
   if (a === b) return true
-  if (typeof a !== 'object' || typeof b !== 'object' || !a || !b || Array.isArray(a) !== Array.isArray(b)) return false
-  const noms = Object.keys(a)
-  if (noms.length !== Object.keys(b).length) return false
-  return noms.every((nom) => nom in b && estIdentique(a[nom as keyof typeof a], b[nom as keyof typeof b]))
+  if (!estCompose(a) || !estCompose(b) || Array.isArray(a) !== Array.isArray(b)) return false
+  for (const nom in a) if (!estIdentique(a[nom], b[nom])) return false
+  for (const nom in b) if (!(nom in a)) return false
+  return true
 }
+
+const estCompose = (valeur: unknown): valeur is Record<string, unknown> => typeof valeur === 'object' && valeur !== null

@@ -40,5 +40,5 @@ export function detecterTravailHebdomadaire(
 const estService = ({ activite, coherente }: ActiviteDatee) =>
   (activite.Type === 2 || activite.Type === 3) &&
   coherente &&
-  !/non renseign|unknown/i.test(activite.StatutCarte) &&
+  !/non renseign|unknown/i.test(`${activite.StatutCarte} ${activite.Activite}`) &&
   !estFerryOuTrain(activite)
