@@ -94,7 +94,7 @@ it.each([
 ])('moves only proved starts: $cas', ({ activites, lecture, attendu, duree, libelle }) => {
   const parJour = { '2024-05-22': activites.slice(0, 2), '2024-05-21': activites.slice(2) }
   const { activities, details } = reconstruireHistorique(parJour, CARTE, 'Europe/Paris', lecture)
-  const apres: Record<number, string> = attendu
+  const apres: Record<number, string | undefined> = attendu
   expect(Object.keys(activities)).toEqual(Object.keys(parJour))
   expect(Object.values(activities).flat()).toEqual(
     activites.map((source, i) => {
