@@ -8,7 +8,7 @@ const [, , dossier] = process.argv
 const donnees = dossier ? resolve(dossier) : readFacts(process.env).userData
 
 globalThis.hostBridge = creerHostBridgeDirect(donnees).hostBridge
-// The stores tell the pages what they change: here nobody listens.
+// The stores tell the pages what they change, and log every step: here nobody listens.
 Object.assign(globalThis, { window: new EventTarget() })
 console.log = () => {}
 

@@ -1,10 +1,11 @@
 import { parserPlacesGnss, parserPlacesSites } from '../../renderer/card/decoders/places'
 import type { VehiculeCarte } from '../../renderer/store/conversionActivites'
+import { decalerJour } from '../../renderer/store/jourCivil'
 import type { FicheConducteur } from '../../shared/conducteurs'
 import { carteDeTest } from '../card/carteDeTest'
 import { JOURNEES, TITULAIRE, VEHICULES, type Vehicule } from '../card/description'
 import { ecrireJournees, lireJournees, lireUsage, listerInsertions } from './carte'
-import { decalerJour, type InfractionPrevue, JOUR, planifier } from './emploiDuTemps'
+import { type InfractionPrevue, JOUR, planifier } from './emploiDuTemps'
 import { tracer } from './lieux'
 
 /**

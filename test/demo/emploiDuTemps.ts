@@ -1,4 +1,5 @@
 import type { TitreEvenement } from '../../renderer/analysis/engine/evenement'
+import { decalerJour } from '../../renderer/store/jourCivil'
 import { instantLocal, MINUTE } from '../../shared/fuseaux'
 import { creerHasard } from '../hasard'
 import { ABSENCES, type Journal, SEMAINES_PARTICULIERES, type SemaineParticuliere } from './semaines'
@@ -20,6 +21,7 @@ export interface Etape {
   code: CodeEtape
 }
 
+/** The letters of a `Journal`; R is the rest between two tours, which the driver types in. */
 export type CodeEtape = 'C' | 'T' | 'D' | 'P' | 'M' | 'X' | 'R'
 
 export interface InfractionPrevue {
@@ -102,12 +104,8 @@ function lireJournal(jour: string, journal: Journal): Etape[] {
 }
 
 /** The instant of a local time, midnight by default. */
-export const instantDemo = (jour: string, heure = '00:00'): number =>
+const instantDemo = (jour: string, heure = '00:00'): number =>
   instantLocal(Date.parse(`${jour}T${heure}:00Z`), FUSEAU_DEMO)
-
-export function decalerJour(jour: string, jours: number): string {
-  return new Date(Date.parse(`${jour}T00:00:00Z`) + jours * JOUR).toISOString().slice(0, 10)
-}
 
 /** 1 for Monday to 7 for Sunday. */
 const rangDansSemaine = (jour: string): number => new Date(`${jour}T00:00:00Z`).getUTCDay() || 7

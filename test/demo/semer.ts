@@ -9,6 +9,7 @@ import { obtenirCheminDossierConducteur } from '../../renderer/store/fichiers'
 import { baremeReference2026, FRAIS_BAREME_2026 } from '../../renderer/store/frais/reference2026'
 import { fusionnerAvecAncienJson } from '../../renderer/store/fusionHistorique'
 import { withHistoryLock } from '../../renderer/store/historique'
+import { decalerJour } from '../../renderer/store/jourCivil'
 import { nettoyerAnciensJson } from '../../renderer/store/nettoyageHistorique'
 import { sauvegarderNote } from '../../renderer/store/notes'
 import {
@@ -21,7 +22,7 @@ import { sauvegarderActivitesParsees, traiterActivites } from '../../renderer/st
 import { creerSalaireParDefaut, sauvegarderSalaire } from '../../renderer/store/salaire'
 import { locale } from '../../shared/fuseaux'
 import { creerConducteurDemo } from './conducteurDemo'
-import { decalerJour, FUSEAU_DEMO, type Tournee } from './emploiDuTemps'
+import { FUSEAU_DEMO, type Tournee } from './emploiDuTemps'
 
 /** Writes the demonstration driver through the program's own stores, in place of an earlier one. */
 export async function semerConducteurDemo(dernierJour: string) {
