@@ -62,9 +62,11 @@ export function actualiserExtras(
     extras.salaire = { grille: salaire, updatedAt: jamaisRemplie ? 0 : revision(precedent.salaire) }
   }
   if (corrections && formeStable(precedent.activityCorrections?.entries) !== formeStable(corrections)) {
+    // A list that was emptied before this computer ever synchronised must not erase the corrections made elsewhere.
+    const jamaisServie = !precedent.activityCorrections && corrections.length === 0
     extras.activityCorrections = {
       entries: corrections,
-      updatedAt: revisionSuivante(maintenant, precedent.activityCorrections),
+      updatedAt: jamaisServie ? 0 : revisionSuivante(maintenant, precedent.activityCorrections),
     }
   }
   return extras

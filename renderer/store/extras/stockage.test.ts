@@ -82,6 +82,24 @@ it('never lets a pay grid that nobody filled in beat one from another computer',
   expect((await loadLocalExtras(CARTE)).salaire?.updatedAt).toBe(HEURE + 1)
 })
 
+it('never lets an empty list of corrections erase those of another computer, unless they were deleted here', async () => {
+  const { ecrire } = await preparer()
+  const correction = {
+    id: 'a',
+    dateJour: '2024-05-21',
+    minutesDepuisMinuit: 480,
+    nouvelleActivite: 'Travail',
+    dateModification: '2024-05-22T08:00:00.000Z',
+  }
+  const revision = async (corrections: unknown[]) => {
+    await ecrire('activites_modifiees.json', corrections)
+    return (await loadLocalExtras(CARTE)).activityCorrections?.updatedAt
+  }
+  expect(await revision([])).toBe(0)
+  expect(await revision([correction])).toBe(HEURE)
+  expect(await revision([])).toBe(HEURE + 1)
+})
+
 it('writes received changes into the side files and tells which ones', async () => {
   const { lire, annonces } = await preparer({ ...COTE_A_COTE, 'places_gnss.json': [], 'places_sites.json': [] })
   const local = await loadLocalExtras(CARTE)
