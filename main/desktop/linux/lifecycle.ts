@@ -27,7 +27,7 @@ export class Lifecycle {
     this.#events.on(event, listener)
   }
 
-  tell(event: Exclude<keyof ShellEvents, 'beforeQuit'>): void {
+  tell(event: 'secondInstance' | 'windowAllClosed'): void {
     this.#events.emit(event)
   }
 
@@ -44,9 +44,14 @@ export class Lifecycle {
 
   async #end(): Promise<void> {
     this.#lock?.leave()
-    await inTime(this.#events.listeners('beforeQuit').map(async (listener) => listener()))
+    await this.#sayGoodbye('beforeQuit')
     await inTime([this.#closeEverything()])
+    await this.#sayGoodbye('beforeEnd')
     process.exit(0)
+  }
+
+  #sayGoodbye(event: 'beforeQuit' | 'beforeEnd'): Promise<void> {
+    return inTime(this.#events.listeners(event).map(async (listener) => listener()))
   }
 }
 

@@ -3,7 +3,7 @@ import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import type { ShellFacts } from '../shell'
 import { commonArguments, findChromium } from './chromium'
-import { type DevTools, launchChromium } from './devtools'
+import { type DevTools, type DevToolsSession, launchChromium } from './devtools'
 
 const A4_INCHES = { paperWidth: 210 / 25.4, paperHeight: 297 / 25.4 }
 const NO_MARGINS = { marginTop: 0, marginBottom: 0, marginLeft: 0, marginRight: 0 }
@@ -82,14 +82,11 @@ async function printPage(browser: DevTools, html: string, { landscape }: { lands
   const { browserContextId } = await browser.send('Target.createBrowserContext')
   try {
     const { targetId } = await browser.send('Target.createTarget', { url: 'about:blank', browserContextId })
-    const { sessionId } = await browser.send('Target.attachToTarget', { targetId, flatten: true })
-    await load(browser, sessionId, html)
+    const page = await browser.attach(targetId)
+    await load(page, html)
     await wait(SETTLING_MS)
-    const { data } = await browser.send(
-      'Page.printToPDF',
-      { ...A4_INCHES, ...NO_MARGINS, landscape, printBackground: true },
-      sessionId,
-    )
+    const layout = { ...A4_INCHES, ...NO_MARGINS, landscape, printBackground: true }
+    const { data } = await page.send('Page.printToPDF', layout)
     return Buffer.from(data, 'base64')
   } finally {
     await browser.send('Target.disposeBrowserContext', { browserContextId }).catch(() => {})
@@ -97,10 +94,10 @@ async function printPage(browser: DevTools, html: string, { landscape }: { lands
 }
 
 /** The text goes into the page without an address: Chromium refuses data addresses above two megabytes. */
-async function load(browser: DevTools, sessionId: string, html: string): Promise<void> {
-  const { frameTree } = await browser.send('Page.getFrameTree', undefined, sessionId)
-  await browser.send('Page.setDocumentContent', { frameId: frameTree.frame.id, html }, sessionId)
-  const loaded = browser.send('Runtime.evaluate', { expression: UNTIL_LOADED, awaitPromise: true }, sessionId)
+async function load(page: DevToolsSession, html: string): Promise<void> {
+  const { frameTree } = await page.send('Page.getFrameTree')
+  await page.send('Page.setDocumentContent', { frameId: frameTree.frame.id, html })
+  const loaded = page.send('Runtime.evaluate', { expression: UNTIL_LOADED, awaitPromise: true })
   const tooLate = wait(LOADING_LIMIT_MS, undefined, { ref: false })
   const answer = await Promise.race([loaded, tooLate])
   if (!answer || answer.exceptionDetails) throw new Error('Le document à imprimer n’a pas pu être chargé.')
