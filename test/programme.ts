@@ -69,6 +69,8 @@ export async function demarrerProgramme(options: OptionsProgramme = {}): Promise
   const lancer = () =>
     spawn(process.execPath, ['--enable-source-maps', START], { env, stdio: ['ignore', 'pipe', 'pipe'] })
 
+  // A start before this one may have left its own behind.
+  await rm(fichierPort(dossier), { force: true })
   const processus = lancer()
   const tuer = () => processus.kill('SIGKILL')
   process.once('exit', tuer)
@@ -113,11 +115,12 @@ export async function demarrerProgramme(options: OptionsProgramme = {}): Promise
   }
 }
 
+const fichierPort = (dossier: string) => join(dossier, 'chromium', 'DevToolsActivePort')
+
 /** Attaches to the running program over the debugging port that it was asked to open. */
 async function rejoindre(dossier: string, processus: ChildProcess): Promise<Browser> {
-  const fichier = join(dossier, 'chromium', 'DevToolsActivePort')
   while (processus.exitCode === null) {
-    const [port] = (await readFile(fichier, 'utf8').catch(() => '')).split('\n')
+    const [port] = (await readFile(fichierPort(dossier), 'utf8').catch(() => '')).split('\n')
     if (port) return chromium.connectOverCDP(`http://127.0.0.1:${port}`, { noDefaults: true })
     await attendre(20)
   }

@@ -43,7 +43,7 @@ function listenToDragStrip(tell: (message: PageMessage) => void) {
     (event) => {
       if (event.button !== 0 || !isOnStrip(event)) return
       event.preventDefault() // no text is selected on the way
-      tell({ kind: event.detail === 2 ? 'toggleMaximised' : 'drag' })
+      tell({ kind: event.detail % 2 === 0 ? 'toggleMaximised' : 'drag' })
     },
     true,
   )

@@ -2,15 +2,21 @@ import { mkdir, readFile, readlink, rm, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { setTimeout as sleep } from 'node:timers/promises'
 
+const ALLOWED = 1
+
 type Settings = { [name: string]: unknown }
 
-/** Chromium is the program's own here: no title bar of its own, no offers to translate or to keep passwords. */
+/** Chromium is part of the program here: it has no title bar and asks the driver no questions of its own. */
 const SETTINGS: Settings = {
   browser: { custom_chrome_frame: false },
   translate: { enabled: false },
   credentials_enable_service: false,
   autofill: { profile_enabled: false, credit_card_enabled: false },
-  profile: { exit_type: 'Normal', password_manager_enabled: false },
+  profile: {
+    exit_type: 'Normal',
+    password_manager_enabled: false,
+    default_content_setting_values: { automatic_downloads: ALLOWED },
+  },
 }
 
 /** Makes the folder ready in which Chromium keeps the pages' local storage, permissions and zoom. */

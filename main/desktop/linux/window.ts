@@ -8,6 +8,8 @@ import { type DevTools, type DevToolsSession, launchChromium } from './devtools'
 import { answerPageRequests, PAGES_ORIGIN } from './pageFiles'
 import { PageZoom } from './pageZoom'
 import { prepareProfile } from './profile'
+import { dragWindow } from './windowDrag'
+import { attachEdges } from './windowEdges'
 import { X11Window } from './x11Window'
 import { XServer } from './xServer'
 
@@ -129,7 +131,7 @@ class Window implements ChromiumWindow {
   static async open(parts: Parts): Promise<Window> {
     const window = new Window(parts)
     window.watch()
-    await parts.session.send('Page.enable')
+    await Promise.all([attachEdges(parts.server, parts.frame), parts.session.send('Page.enable')])
     return window
   }
 
@@ -248,6 +250,7 @@ class Window implements ChromiumWindow {
         for (const listener of this.listeners.beforeInput) listener(message.input)
         return
       case 'drag':
+        void dragWindow(this.parts.server, this.parts.frame).catch(() => {}) // the window can go on the way
         return
       case 'toggleMaximised':
         void this.isMaximized().then((isMaximised) => (isMaximised ? this.restore() : this.maximize()))

@@ -7,6 +7,7 @@ import type { XServer } from './xServer'
 const { PropertyChange, SubstructureNotify } = x11.eventMask as { PropertyChange: number; SubstructureNotify: number }
 const MAXIMISED = ['_NET_WM_STATE_MAXIMIZED_VERT', '_NET_WM_STATE_MAXIMIZED_HORZ'] as const
 const MINIMISED = '_NET_WM_STATE_HIDDEN'
+const NOBODY = 0
 const ICON_SIZES = [16, 32, 48, 128]
 
 export interface WindowLook {
@@ -105,6 +106,7 @@ export class X11Window {
     const isMaximised = await this.isMaximised()
     this.remembered = { isMaximised, bounds: isMaximised ? this.remembered.bounds : await this.bounds() }
     this.isShown = false
+    await this.giveUpFocus()
     await this.server.request('UnmapWindow', this.id)
     await this.server.announceUnmapped(this.id)
     // The window manager removes its marks from a window that it lets go. Only then can Chromium be told that nobody
@@ -140,6 +142,16 @@ export class X11Window {
     const corner = await this.server.request('TranslateCoordinates', this.id, this.server.root, 0, 0)
     const { destX: x, destY: y } = corner as { destX: number; destY: number }
     return { x, y, width, height }
+  }
+
+  /** Chromium does not notice that a window under the pointer lost the focus by vanishing, nor that it has it again. */
+  private async giveUpFocus(): Promise<void> {
+    const { focus } = (await this.server.request('GetInputFocus')) as { focus: number }
+    if (focus === this.id) await this.server.request('SetInputFocus', NOBODY, NOBODY)
+  }
+
+  async moveTo(x: number, y: number): Promise<void> {
+    await this.server.request('ConfigureWindow', this.id, { x, y })
   }
 
   private async setMaximised(isMaximised: boolean): Promise<void> {

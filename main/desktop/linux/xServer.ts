@@ -17,8 +17,13 @@ export class XServer {
   static open(display: string | undefined): Promise<XServer> {
     return new Promise((resolve, reject) => {
       const client = x11.createClient({ display }, (error, { client, screen }) => {
-        if (error) reject(error)
-        else resolve(new XServer(client, screen[0]!.root))
+        if (error) {
+          reject(error)
+          return
+        }
+        // The package keeps one list of atoms for all connections, but every server numbers its own.
+        client.atoms = { ...(client.atoms as object) }
+        resolve(new XServer(client, screen[0]!.root))
       })
       client.on('error', (error: Error & { error?: number }) => {
         reject(error)
