@@ -63,14 +63,15 @@ export class TrayMenu extends service.Interface {
 
   Event(id: number, event: string) {
     const entry = this.#entries[id - 1]
-    if (event !== 'clicked' || !entry) return
-    if (entry.type === 'item') entry.onClick()
+    if (event !== 'clicked' || !entry || entry.type === 'separator') return
     if (entry.type === 'checkbox') {
       entry.checked = !entry.checked
       this.#revision++
       this.LayoutUpdated()
-      entry.onClick(entry.checked)
     }
+    const choose = () => (entry.type === 'checkbox' ? entry.onClick(entry.checked) : entry.onClick())
+    // The panel gets its answer first: the choice may be to quit.
+    setImmediate(choose)
   }
 
   EventGroup(events: [number, string, Variant, number][]): number[] {
