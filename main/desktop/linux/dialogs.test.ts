@@ -39,7 +39,8 @@ it('asks for files in front of the window, whatever the case of their extension'
     expect.arrayContaining(['--attach=42', '--file-filter=Carte | *.[dD][dD][dD] *.[cC]1[bB]']),
   )
   expect(await showOpenDialog(parent, {}, bureau.env)).toEqual({ canceled: true, filePaths: [] })
-  expect(await showSaveDialog(parent, {}, bureau.env)).toEqual({ canceled: true })
+  expect(await showSaveDialog(parent, { defaultPath: 'carte.c1b' }, bureau.env)).toEqual({ canceled: true })
+  expect(bureau.commandes.at(-1)!.args).toContain('--filename=/home/été/carte.c1b') // where the last one was found
 })
 
 it('says what is missing when dialogs cannot be shown', async () => {

@@ -1,3 +1,5 @@
+import { homedir } from 'node:os'
+import { dirname, resolve } from 'node:path'
 import type {
   FileFilter,
   MessageBoxOptions,
@@ -76,16 +78,21 @@ export async function showOpenDialog(
   return filePath ? { canceled: false, filePaths: [filePath] } : { canceled: true, filePaths: [] }
 }
 
+/** The next dialog starts where the user chose last. */
+let lastFolder = homedir()
+
 async function chooseFile(
   parent: Parent,
   { title = 'Velmora', defaultPath, filters = [] }: SaveFileOptions,
   wanted: string[],
   environment: Environment,
 ): Promise<string | null> {
-  const place = defaultPath ? [`--filename=${defaultPath}`] : []
-  const args = [`--title=${title}`, ...place, ...filters.map(describeFilter), ...inFrontOf(parent)]
+  const place = defaultPath ? resolve(lastFolder, defaultPath) : `${lastFolder}/`
+  const args = [`--title=${title}`, `--filename=${place}`, ...filters.map(describeFilter), ...inFrontOf(parent)]
   const { accepted, output } = await runZenity(['--file-selection', ...wanted, ...args], environment)
-  return accepted ? output : null
+  if (!accepted) return null
+  lastFolder = wanted.includes('--directory') ? output : dirname(output)
+  return output
 }
 
 const inFrontOf = ({ x11Id }: Parent) => ['--modal', `--attach=${x11Id}`]
