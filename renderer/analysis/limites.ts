@@ -1,6 +1,6 @@
 import type { BilanInfractions } from './engine/analyserInfractions'
-import { estReposJournalier } from './engine/fenetreRepos'
 import { determinerTransport, type ProfilAnalyse } from './engine/profil'
+import { estReposJournalier } from './engine/repos'
 import { aPlafondHebdomadaire } from './engine/travailHebdomadaire'
 
 /** Codes of events that leave a question open. */

@@ -361,6 +361,15 @@ const CAS: Record<string, Cas> = {
       }),
     },
   },
+  'two reduced weekly rests and room for one of them': {
+    histoire:
+      '4{SEMAINE_NORMALE} SEMAINE_REDUITE SEMAINE_NORMALE SEMAINE_REDUITE 3{P R11h} P R69h T3h R11h 4{SEMAINE_NORMALE} T1h',
+    depuis: '2024-01-06T07:00Z',
+    profil: REGULIER,
+    carteEtrangere: true,
+    evenements: [],
+    compensation: { debutReposUtc: PREMIERE_REDUCTION, etat: 'a_verifier', motif: 'rattachement' },
+  },
   'a month without a normal weekly rest, regular service': {
     ...SEMAINES_REDUITES,
     profil: REGULIER,

@@ -8,16 +8,11 @@ import {
 } from './affectationRepos'
 import { type BlocActivite, type Composant, estRepos } from './blocs'
 import { dureeDe, HEURE, type Segment } from './durees'
+import { estReposHebdomadaire, REPOS_HEBDOMADAIRE_NORMAL, REPOS_HEBDOMADAIRE_REDUIT } from './repos'
 import { deplacerSemaine, minuit } from './semaines'
 
-/** The shortest weekly rest. */
-export const MINIMUM = 24 * HEURE
-/** The shortest normal one. */
-export const NORMAL = 45 * HEURE
 /** From the end of a weekly rest to the latest start of the next: six periods of 24 hours. */
 export const DELAI = 144 * HEURE
-
-export const estReposHebdomadaire = (bloc: BlocActivite) => estRepos(bloc) && dureeDe(bloc) >= MINIMUM
 
 interface Semaine extends Segment {
   lundi: string
@@ -104,15 +99,16 @@ function trouverSemaines(repos: BlocActivite, semaines: readonly Semaine[]): num
 }
 
 function listerVariantes(semaines: readonly number[], duree: number, entoure: boolean): ContributionRepos[][] {
-  const variantes = semaines.map((semaine) => [{ semaine, normal: duree >= NORMAL }])
+  const variantes = semaines.map((semaine) => [{ semaine, normal: duree >= REPOS_HEBDOMADAIRE_NORMAL }])
   const [premiere, seconde] = semaines
   if (premiere === undefined || seconde === undefined || !entoure) return variantes
   const partager = (normalAvant: boolean, normalApres: boolean) => [
     { semaine: premiere, normal: normalAvant },
     { semaine: seconde, normal: normalApres },
   ]
-  if (duree >= NORMAL + MINIMUM) variantes.push(partager(true, false), partager(false, true))
-  if (duree >= 2 * NORMAL) variantes.push(partager(true, true))
+  if (duree >= REPOS_HEBDOMADAIRE_NORMAL + REPOS_HEBDOMADAIRE_REDUIT)
+    variantes.push(partager(true, false), partager(false, true))
+  if (duree >= 2 * REPOS_HEBDOMADAIRE_NORMAL) variantes.push(partager(true, true))
   return variantes
 }
 
@@ -137,7 +133,7 @@ function trouverManques(
   const reposMax = (concernees: readonly Semaine[]) =>
     reposDe(concernees).reduce((plusLong, bloc) => Math.max(plusLong, dureeDe(bloc)), 0)
   const normalManque = (paire: readonly Semaine[]) =>
-    reposDe(paire).length >= 2 && reposDe(paire).every((bloc) => dureeDe(bloc) < NORMAL)
+    reposDe(paire).length >= 2 && reposDe(paire).every((bloc) => dureeDe(bloc) < REPOS_HEBDOMADAIRE_NORMAL)
 
   const series = regrouperImpossibles(pairesPossibles)
   if (series.length === 0 && echecs > 0) {

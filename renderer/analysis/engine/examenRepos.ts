@@ -1,19 +1,10 @@
 import { type BlocActivite, type Composant, estRepos } from './blocs'
 import { dureeDe, HEURE } from './durees'
-import {
-  blocsJusqua,
-  creerFenetres,
-  estReposJournalier,
-  type Fenetre,
-  mesurerRepos,
-  REPOS_NORMAL,
-  REPOS_REDUIT,
-  type ReposMesure,
-} from './fenetreRepos'
+import { blocsJusqua, creerFenetres, type Fenetre, mesurerRepos, type ReposMesure } from './fenetreRepos'
+import { estReposHebdomadaire, estReposJournalier, REPOS_JOURNALIER_NORMAL, REPOS_JOURNALIER_REDUIT } from './repos'
 
 /** Reduced daily rests between two weekly rests. */
 const REDUCTIONS_PERMISES = 3
-const REPOS_HEBDOMADAIRE = 24 * HEURE
 
 /** On a day with little driving, occasional services may end their rest within 25 hours. */
 const DELAI_OCCASIONNEL = 25 * HEURE
@@ -75,8 +66,7 @@ export function examinerReposJournaliers(composant: Composant, occasionnel: bool
       cycle = NOUVEAU_CYCLE
       depart = prochainRepos.fin
     } else if (prochainRepos && prochainRepos.debut < echeance) {
-      const hebdomadaire = dureeDe(prochainRepos) >= REPOS_HEBDOMADAIRE
-      cycle = hebdomadaire ? NOUVEAU_CYCLE : poursuivre(cycle, examen)
+      cycle = estReposHebdomadaire(prochainRepos) ? NOUVEAU_CYCLE : poursuivre(cycle, examen)
       depart = prochainRepos.fin
     } else {
       cycle = poursuivre(cycle, examen)
@@ -122,13 +112,14 @@ function conclure(
   const jugement = fenetre.conduite === 'equipage' ? jugerEquipage(repos) : jugerSeul(repos, cycle.reductions)
   const rang = cycle.reductions + (jugement.reduction ? 1 : 0)
   // Whoever still rests when his card is read may yet reach a normal rest in time.
-  const peutDevenirNormal = prochainRepos?.fin === finHistorique && prochainRepos.debut + REPOS_NORMAL <= echeance
+  const peutDevenirNormal =
+    prochainRepos?.fin === finHistorique && prochainRepos.debut + REPOS_JOURNALIER_NORMAL <= echeance
   if (estReductionDeTrop(jugement, rang) && peutDevenirNormal) return { issue: 'incomplete', depart, reduction: true }
 
   const conclusion = { issue: 'conclue', depart, fin, fenetre, ...jugement, rang, reposTermines } as const
   const report = occasionnel ? mesurerReport(composant, fenetre) : null
   if (report === null) return { ...conclusion, normalPossible: false }
-  const normalPossible = ['reduit', 'insuffisant'].includes(jugement.nature) && report >= REPOS_NORMAL
+  const normalPossible = ['reduit', 'insuffisant'].includes(jugement.nature) && report >= REPOS_JOURNALIER_NORMAL
   const derogation =
     report >= jugement.requis || (estReductionDeTrop(jugement, rang) && (cycle.normalPossible || normalPossible))
   const nature = jugement.nature === 'insuffisant' && derogation ? 'derogation_a_verifier' : jugement.nature
@@ -141,27 +132,31 @@ export const estReductionDeTrop = ({ reduction }: Jugement, rang: number) => red
 function termineTropTard(bloc: BlocActivite, echeance: number): boolean {
   const duree = dureeDe(bloc)
   const reste = echeance - bloc.fin
-  return estRepos(bloc) && duree > 5 * HEURE && duree < REPOS_REDUIT && reste >= 0 && reste <= duree
+  return estRepos(bloc) && duree > 5 * HEURE && duree < REPOS_JOURNALIER_REDUIT && reste >= 0 && reste <= duree
 }
 
 function jugerEquipage({ meilleur }: ReposMesure): Jugement {
-  const nature = meilleur >= REPOS_REDUIT ? 'equipage' : 'insuffisant'
-  return { obtenu: meilleur, requis: REPOS_REDUIT, secondePartie: false, reduction: false, nature }
+  const nature = meilleur >= REPOS_JOURNALIER_REDUIT ? 'equipage' : 'insuffisant'
+  return { obtenu: meilleur, requis: REPOS_JOURNALIER_REDUIT, secondePartie: false, reduction: false, nature }
 }
 
 function jugerSeul({ meilleur, secondePartie }: ReposMesure, reductions: number): Jugement {
   const reductionPermise = reductions < REDUCTIONS_PERMISES
-  const manqueEntier = REPOS_NORMAL - meilleur
-  const manqueFractionne = REPOS_REDUIT - secondePartie
+  const manqueEntier = REPOS_JOURNALIER_NORMAL - meilleur
+  const manqueFractionne = REPOS_JOURNALIER_REDUIT - secondePartie
   // When no reduced rest is left, the driver is measured by the normal rest that he came nearer to.
   const mesure =
     !reductionPermise && manqueFractionne < manqueEntier
-      ? { obtenu: secondePartie, requis: REPOS_REDUIT, secondePartie: true }
-      : { obtenu: meilleur, requis: reductionPermise ? REPOS_REDUIT : REPOS_NORMAL, secondePartie: false }
+      ? { obtenu: secondePartie, requis: REPOS_JOURNALIER_REDUIT, secondePartie: true }
+      : {
+          obtenu: meilleur,
+          requis: reductionPermise ? REPOS_JOURNALIER_REDUIT : REPOS_JOURNALIER_NORMAL,
+          secondePartie: false,
+        }
   if (manqueFractionne <= 0) return { ...mesure, reduction: false, nature: 'fractionne' }
   if (manqueEntier <= 0) return { ...mesure, reduction: false, nature: 'normal' }
   const nature = mesure.obtenu < mesure.requis ? 'insuffisant' : 'reduit'
-  return { ...mesure, reduction: meilleur >= REPOS_REDUIT, nature }
+  return { ...mesure, reduction: meilleur >= REPOS_JOURNALIER_REDUIT, nature }
 }
 
 /** The part of the next rest that lies within 25 hours; null when that rule can't apply. */

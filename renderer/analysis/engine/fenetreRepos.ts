@@ -1,9 +1,7 @@
 import { type BlocActivite, type Composant, estRepos } from './blocs'
-import { dureeDe, HEURE } from './durees'
+import { HEURE } from './durees'
+import { estReposJournalier } from './repos'
 
-/** A daily rest, and the least that a reduced one lasts. */
-export const REPOS_REDUIT = 9 * HEURE
-export const REPOS_NORMAL = 11 * HEURE
 const PREMIERE_PARTIE = 3 * HEURE
 
 const DELAI = 24 * HEURE
@@ -22,8 +20,6 @@ export interface Fenetre {
   delai: number
   echeance: number
 }
-
-export const estReposJournalier = (bloc: BlocActivite) => estRepos(bloc) && dureeDe(bloc) >= REPOS_REDUIT
 
 /** The windows of one component, asked for in order of their departures: every search goes on where the last ended. */
 export function creerFenetres(composant: Composant): (depart: number) => Fenetre {

@@ -1,7 +1,7 @@
-import { type Composant, estRepos } from './blocs'
+import type { Composant } from './blocs'
 import { dureeDe } from './durees'
-import { REPOS_REDUIT } from './fenetreRepos'
 import type { HistoriqueAnalyse } from './historique'
+import { estReposJournalier } from './repos'
 
 /** What lies between two daily rests, without a gap. */
 export interface PeriodeTravail {
@@ -25,7 +25,7 @@ export function identifierPeriodesTravail({ cartes }: HistoriqueAnalyse): Period
 function decouper(composant: Composant): Composant[] {
   const periodes: Composant[number][][] = [[]]
   for (const bloc of composant) {
-    if (estRepos(bloc) && dureeDe(bloc) >= REPOS_REDUIT) periodes.push([])
+    if (estReposJournalier(bloc)) periodes.push([])
     // Whether a break was spent aboard a ferry matters to driving times only.
     else if (dureeDe(bloc) > 0) periodes.at(-1)?.push(bloc.ferry ? { ...bloc, ferry: false } : bloc)
   }

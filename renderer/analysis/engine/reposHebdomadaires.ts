@@ -1,10 +1,11 @@
 import { locale, MINUTE } from '../../../shared/fuseaux'
 import { type BlocActivite, type Composant, type Diagnostic, estRepos } from './blocs'
-import { analyserCombinaisonsRepos, DELAI, estReposHebdomadaire, type ManqueRepos } from './combinaisonsRepos'
+import { analyserCombinaisonsRepos, DELAI, type ManqueRepos } from './combinaisonsRepos'
 import { texteDuree } from './durees'
 import { creerEvenement, type EvenementReglementaire, texteUtc, trierEvenements } from './evenement'
 import type { HistoriqueAnalyse } from './historique'
 import { estOccasionnel, type Transport } from './profil'
+import { estReposHebdomadaire } from './repos'
 
 export interface BilanReposHebdomadaires {
   /** Weekly rests that began too late. */

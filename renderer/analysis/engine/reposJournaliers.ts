@@ -9,8 +9,9 @@ import {
   trierEvenements,
 } from './evenement'
 import { type ConclusionRepos, type ExamenRepos, estReductionDeTrop, examinerReposJournaliers } from './examenRepos'
-import { type Fenetre, REPOS_NORMAL, REPOS_REDUIT } from './fenetreRepos'
+import type { Fenetre } from './fenetreRepos'
 import type { HistoriqueAnalyse } from './historique'
+import { estReposJournalier, REPOS_JOURNALIER_NORMAL, REPOS_JOURNALIER_REDUIT } from './repos'
 import { type SuiviCarte, suivreCarte } from './suiviCarte'
 
 export interface BilanReposJournaliers {
@@ -91,10 +92,10 @@ function trouverReposTardif(composant: Composant, { depart, premier, echeance }:
   while (i < composant.length && !estCherche(composant[i] as BlocActivite)) i++
   const repos = composant[i]
   if (!repos || repos === composant.at(-1) || repos.ferry || repos.debut <= dernierDebutPossible(echeance)) return null
-  return dureeDe(repos) <= 5 * HEURE || dureeDe(repos) >= REPOS_REDUIT ? repos : null
+  return dureeDe(repos) <= 5 * HEURE || estReposJournalier(repos) ? repos : null
 }
 
-const dernierDebutPossible = (echeance: number) => echeance - REPOS_REDUIT
+const dernierDebutPossible = (echeance: number) => echeance - REPOS_JOURNALIER_REDUIT
 
 function signalerRetard(examen: ConclusionRepos, repos: BlocActivite, fuseau: string, carte: string) {
   const dernierDebut = dernierDebutPossible(examen.fenetre.echeance)
@@ -147,7 +148,7 @@ function mesurer(examen: ConclusionRepos): MesureReposJournalier {
   const { obtenu, requis, secondePartie, rang, fenetre } = examen
   return {
     reposMinutes: obtenu / MINUTE,
-    minimumMinutes: (estReductionDeTrop(examen, rang) ? REPOS_NORMAL : requis) / MINUTE,
+    minimumMinutes: (estReductionDeTrop(examen, rang) ? REPOS_JOURNALIER_NORMAL : requis) / MINUTE,
     delaiHeures: fenetre.conduite === 'equipage' ? 30 : 24,
     fractionne: secondePartie,
     equipage: fenetre.conduite === 'equipage',

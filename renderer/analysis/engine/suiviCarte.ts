@@ -1,7 +1,7 @@
-import { type Composant, estRepos } from './blocs'
-import { dureeDe, HEURE } from './durees'
+import type { Composant } from './blocs'
 import type { ExamenRepos } from './examenRepos'
 import type { HistoriqueCarte } from './historique'
+import { estReposHebdomadaire } from './repos'
 
 /** Where a card stands since its last weekly rest. */
 export interface SuiviCarte {
@@ -21,9 +21,7 @@ export interface SuiviCarte {
 export function suivreCarte({ composants, diagnostics }: HistoriqueCarte, examens: readonly ExamenRepos[]): SuiviCarte {
   const dernier = composants.at(-1)?.at(-1)
   const finBlocs = dernier?.fin ?? NaN
-  const reposHebdomadaire = composants
-    .at(-1)
-    ?.findLast((bloc) => estRepos(bloc) && !bloc.ferry && dureeDe(bloc) >= 24 * HEURE)
+  const reposHebdomadaire = composants.at(-1)?.findLast((bloc) => estReposHebdomadaire(bloc) && !bloc.ferry)
   const finInconnue = diagnostics.some(({ debut }) => debut >= finBlocs)
   const enCours = reposHebdomadaire !== undefined && reposHebdomadaire === dernier
   const suivi: SuiviCarte = {
