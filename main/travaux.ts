@@ -1,28 +1,27 @@
 import { setTimeout as attendre } from 'node:timers/promises'
 
-/** What a page needs at most to send its next request once the one before has been answered. */
-const PAUSE_ENTRE_REQUETES_MS = 50
+/** A page that writes one long history after another needs that long to pack the next. */
+const CALME_MS = 500
 
 /** Work that the end of the program waits for. */
 class Travaux {
-  private readonly enCours = new Set<Promise<unknown>>()
+  private enCours = 0
+  private derniereFin = Number.NEGATIVE_INFINITY
 
   async suivre<T>(travail: Promise<T>): Promise<T> {
-    this.enCours.add(travail)
+    this.enCours++
     try {
       return await travail
     } finally {
-      this.enCours.delete(travail)
+      this.enCours--
+      this.derniereFin = performance.now()
     }
   }
 
-  /** Waits until nothing is left, not even what a page asked for right after; at most that long. */
+  /** Waits until all is done and nothing more followed, but no longer than the limit. */
   async attendre(limiteMs: number): Promise<void> {
-    const limite = Date.now() + limiteMs
-    while (this.enCours.size > 0 && Date.now() < limite) {
-      await Promise.race([Promise.allSettled(this.enCours), attendre(limite - Date.now(), undefined, { ref: false })])
-      await attendre(PAUSE_ENTRE_REQUETES_MS)
-    }
+    const limite = performance.now() + limiteMs
+    while (performance.now() < limite && (this.enCours > 0 || performance.now() - this.derniereFin < CALME_MS)) await attendre(20)
   }
 }
 
