@@ -4,9 +4,9 @@ import { locale, MINUTE, utcAffiche } from '../shared/fuseaux'
 /**
  * Histories in one line: "C4h30 R45 C2h" is driving, a break and driving, without a gap.
  *
- * C drives, T works, D is available, R rests; a length is hours and minutes (4h30, 2h, 45). A letter behind it tells
- * the card's state: e in a crew, x out and not filled in, a out without more; otherwise in, with one driver. W is an
- * open end: the card was taken out, and nothing is known since. "3{C4h R11h}" repeats.
+ * C drives, T works, D is available, R rests; a length is hours and minutes (4h30, 2h, 45), none for what is still
+ * going on. A letter behind it tells the card's state: e in a crew, x out and not filled in, a out without more;
+ * otherwise in, with one driver. "3{C4h R11h}" repeats.
  */
 const ACTIVITES: Record<string, { Type: TypeActivite; Activite: string }> = {
   R: { Type: 0, Activite: 'Pause' },
@@ -25,14 +25,13 @@ const STATUTS: Record<string, string> = {
 export function lireNotation(notation: string, debut: string, fuseau = 'Europe/Paris'): ActiviteCarte[] {
   let instant = Date.parse(debut)
   return repeter(notation).map((mot) => {
-    const [, lettre = '', heures = '0', minutes = '0', statut = ''] =
-      /^([RDTC])(?:(\d+)h)?(\d+)?([exa]?)$/.exec(mot) ?? []
-    const ouverte = mot === 'W'
-    if (!lettre && !ouverte) throw new Error(`Notation inconnue : ${mot}`)
-    const DureeMinutes = Number(heures) * 60 + Number(minutes)
-    const activite = decrire(instant, fuseau, ouverte ? 'R' : lettre, ouverte ? 'x' : statut)
+    const [, lettre, heures, minutes, statut = ''] = /^([RDTC])(?:(\d+)h)?(\d+)?([exa]?)$/.exec(mot) ?? []
+    if (!lettre) throw new Error(`Notation inconnue : ${mot}`)
+    const activite = decrire(instant, fuseau, lettre, statut)
+    if (!heures && !minutes) return activite
+    const DureeMinutes = Number(heures ?? 0) * 60 + Number(minutes ?? 0)
     instant += DureeMinutes * MINUTE
-    return ouverte ? activite : { ...activite, DureeMinutes }
+    return { ...activite, DureeMinutes }
   })
 }
 

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { lireNotation } from '../../../test/notation'
 import { analyserInfractions } from './analyserInfractions'
-import type { LigneCompensation } from './compensations'
+import type { LigneCompensation } from './dettesCompensation'
 import type { EvenementReglementaire, MesureReposJournalier } from './evenement'
 import type { ProfilAnalyse } from './profil'
 import type { SuiviHebdomadaire } from './suiviHebdomadaire'
@@ -156,13 +156,17 @@ const CAS: Record<string, Cas> = {
     ],
   },
   'three reduced daily rests': {
-    histoire: '3{L15 R9h} J W',
+    histoire: '3{L15 R9h} J Rx',
     evenements: [],
     suivi: { repos: { depuisUtc: '2024-05-20T04:00:00.000Z', nombre: 3, partiel: false } },
   },
-  'a fourth one that can still become normal': { histoire: '3{L15 R9h} L13 R10h W', evenements: [] },
+  'a fourth one that can still become normal': { histoire: '3{L15 R9h} L13 R10h Rx', evenements: [] },
+  'a fourth one that was over when the card was read': {
+    histoire: '3{L15 R9h} L13 R10h C',
+    evenements: [[8, '05-24 03:00', '05-24 03:00', repos({ reposMinutes: 600, minimumMinutes: 660 })]],
+  },
   'a fourth one that can no longer become normal': {
-    histoire: '3{L15 R9h} L13 D1h R10h W',
+    histoire: '3{L15 R9h} L13 D1h R10h Rx',
     evenements: [
       [8, '05-24 04:00', '05-24 04:00', repos({ reposMinutes: 600, minimumMinutes: 660, rangReduction: 4 })],
     ],

@@ -1,6 +1,6 @@
 import type { ActiviteCarte, TypeActivite } from '../../../shared/activiteCarte'
+import type { ActiviteDatee } from './activitesSituees'
 import type { Segment } from './durees'
-import type { ActiviteDatee } from './historique'
 
 /** `fin` equals `debut` for the activity that was still going on at the end of the history. */
 export interface BlocActivite extends Segment {
@@ -61,7 +61,7 @@ export function construireBlocsRepos(
       precedent.fin = Math.max(precedent.fin, fin)
       precedent.type = 4
     } else if (!mesuree && enCours && type === 4) {
-      // The card lies outside the reader's knowledge since then: the history simply ends.
+      // Nothing is known since the card was taken out: the history ends here.
       if (precedent && precedent.fin !== debut) signaler('ruptures', precedent.fin, debut)
     } else if (precedent?.type === 0 && type === 0 && precedent.fin === debut) {
       precedent.fin = fin

@@ -1,7 +1,8 @@
 import { semaine } from '../../../shared/fuseaux'
+import type { ActiviteDatee } from './activitesSituees'
 import { dureeDe, dureeTexte, dureeTotale, franchissement, HEURE, type Segment } from './durees'
 import { creerEvenement, type EvenementReglementaire, trierEvenements } from './evenement'
-import type { ActiviteDatee, HistoriqueAnalyse } from './historique'
+import type { HistoriqueAnalyse } from './historique'
 
 /** Two daily driving times are already told apart by this rest, shorter than any daily rest. */
 export const REPOS_SEPARANT_CONDUITES = 7 * HEURE

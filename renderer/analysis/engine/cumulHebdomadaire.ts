@@ -1,6 +1,6 @@
 import { semaine } from '../../../shared/fuseaux'
+import type { ActiviteDatee } from './activitesSituees'
 import type { Segment } from './durees'
-import type { ActiviteDatee } from './historique'
 import { deplacerSemaine, minuit } from './semaines'
 
 export interface CumulHebdomadaire {

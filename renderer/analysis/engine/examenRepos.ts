@@ -12,11 +12,22 @@ const CONDUITE_OCCASIONNEL = 7 * HEURE
 const DEBUT_OCCASIONNEL = Date.UTC(2024, 4, 22)
 
 /** What the time after one daily rest shows. */
-export type ExamenRepos =
-  | { issue: 'non_conclue'; motif: 'equipagesMixtes' | 'ferryTrain'; depart: number; fin: number }
-  /** The history ends too early; `reduction`: during a rest that is only a reduced one so far. */
-  | { issue: 'incomplete'; depart: number; reduction: boolean }
-  | ConclusionRepos
+export type ExamenRepos = RefusRepos | ExamenIncomplet | ConclusionRepos
+
+interface RefusRepos {
+  issue: 'non_conclue'
+  motif: 'equipagesMixtes' | 'ferryTrain'
+  depart: number
+  fin: number
+}
+
+/** The history ends too early. */
+interface ExamenIncomplet {
+  issue: 'incomplete'
+  depart: number
+  /** It ends during a rest that is only a reduced one so far. */
+  reduction: boolean
+}
 
 export interface ConclusionRepos extends Jugement {
   issue: 'conclue'
@@ -25,6 +36,8 @@ export interface ConclusionRepos extends Jugement {
   fenetre: Fenetre
   /** Reduced rests since the last weekly rest, this one included. */
   rang: number
+  /** A reduced rest, and no more was allowed. */
+  reductionDeTrop: boolean
   /** The driver may have taken a normal rest within 25 hours. */
   normalPossible: boolean
   /** Shorter rests that ended too late for a sufficient one to follow. */
@@ -82,7 +95,7 @@ const poursuivre = (cycle: Cycle, { rang, normalPossible }: ConclusionRepos): Cy
 })
 
 /** With a second driver for part of the time only, or aboard a ferry or train, other rules may hold. */
-function refuserConclusion(composant: Composant, fenetre: Fenetre): ExamenRepos | null {
+function refuserConclusion(composant: Composant, fenetre: Fenetre): RefusRepos | null {
   const { depart, premier, prochainRepos, finActivite, conduite } = fenetre
   const fin = prochainRepos?.fin ?? finActivite
   if (conduite === 'mixte') return { issue: 'non_conclue', motif: 'equipagesMixtes', depart, fin }
@@ -95,7 +108,7 @@ function conclure(
   fenetre: Fenetre,
   cycle: Cycle,
   occasionnel: boolean,
-): Exclude<ExamenRepos, { issue: 'non_conclue' }> {
+): ExamenIncomplet | ConclusionRepos {
   const { depart, premier, prochainRepos, echeance } = fenetre
   const dernier = composant.at(-1)
   const finHistorique = dernier?.fin ?? NaN
@@ -111,22 +124,30 @@ function conclure(
   const repos = mesurerRepos(blocsJusqua(composant, premier, fin), depart, fin)
   const jugement = fenetre.conduite === 'equipage' ? jugerEquipage(repos) : jugerSeul(repos, cycle.reductions)
   const rang = cycle.reductions + (jugement.reduction ? 1 : 0)
+  const reductionDeTrop = jugement.reduction && rang > REDUCTIONS_PERMISES
   // Whoever still rests when his card is read may yet reach a normal rest in time.
   const peutDevenirNormal =
-    prochainRepos?.fin === finHistorique && prochainRepos.debut + REPOS_JOURNALIER_NORMAL <= echeance
-  if (estReductionDeTrop(jugement, rang) && peutDevenirNormal) return { issue: 'incomplete', depart, reduction: true }
+    prochainRepos !== null && prochainRepos === dernier && prochainRepos.debut + REPOS_JOURNALIER_NORMAL <= echeance
+  if (reductionDeTrop && peutDevenirNormal) return { issue: 'incomplete', depart, reduction: true }
 
-  const conclusion = { issue: 'conclue', depart, fin, fenetre, ...jugement, rang, reposTermines } as const
+  const conclusion: ConclusionRepos = {
+    ...jugement,
+    issue: 'conclue',
+    depart,
+    fin,
+    fenetre,
+    rang,
+    reductionDeTrop,
+    normalPossible: false,
+    reposTermines,
+  }
   const report = occasionnel ? mesurerReport(composant, fenetre) : null
-  if (report === null) return { ...conclusion, normalPossible: false }
+  if (report === null) return conclusion
   const normalPossible = ['reduit', 'insuffisant'].includes(jugement.nature) && report >= REPOS_JOURNALIER_NORMAL
-  const derogation =
-    report >= jugement.requis || (estReductionDeTrop(jugement, rang) && (cycle.normalPossible || normalPossible))
+  const derogation = report >= jugement.requis || (reductionDeTrop && (cycle.normalPossible || normalPossible))
   const nature = jugement.nature === 'insuffisant' && derogation ? 'derogation_a_verifier' : jugement.nature
   return { ...conclusion, nature, normalPossible }
 }
-
-export const estReductionDeTrop = ({ reduction }: Jugement, rang: number) => reduction && rang > REDUCTIONS_PERMISES
 
 /** So near the deadline that no sufficient rest fits behind it. */
 function termineTropTard(bloc: BlocActivite, echeance: number): boolean {

@@ -17,7 +17,6 @@ export interface Fenetre {
   finActivite: number
   /** `mixte`: alone for a part of the time, which leaves open what deadline holds. */
   conduite: 'seul' | 'equipage' | 'mixte'
-  delai: number
   echeance: number
 }
 
@@ -34,8 +33,8 @@ export function creerFenetres(composant: Composant): (depart: number) => Fenetre
     const prochainRepos = composant[prochain] ?? null
     const finActivite = prochainRepos?.debut ?? Math.min(depart + DELAI_EQUIPAGE, finHistorique)
     const conduite = determinerConduite(blocsJusqua(composant, premier, finActivite), depart)
-    const delai = conduite === 'equipage' ? DELAI_EQUIPAGE : DELAI
-    return { depart, premier, prochainRepos, finActivite, conduite, delai, echeance: depart + delai }
+    const echeance = depart + (conduite === 'equipage' ? DELAI_EQUIPAGE : DELAI)
+    return { depart, premier, prochainRepos, finActivite, conduite, echeance }
   }
 }
 

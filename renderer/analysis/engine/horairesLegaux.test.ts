@@ -57,7 +57,7 @@ function journee(hasard: Hasard, conduiteMaximale: number): Etape[] {
 it('tells the same whatever order the records are stored in, and however often', () => {
   const hasard = creerHasard(1)
   const activites = lireNotation(
-    'R45h 3{C5h R45 C4h30 R8h45 T1h} C2h R8hx T1h R45h 2{C5h R45 C5h R13h15} W',
+    'R45h 3{C5h R45 C4h30 R8h45 T1h} C2h R8hx T1h R45h 2{C5h R45 C5h R13h15} Rx',
     '2024-05-18T07:00Z',
   )
   const { evenements } = analyserInfractions(activites, PROFIL, MAINTENANT)

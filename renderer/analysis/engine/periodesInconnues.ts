@@ -1,9 +1,9 @@
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
 import { MINUTE } from '../../../shared/fuseaux'
 import { estPeriodeInconnueHorsCarte, statutAmbigu } from '../periodeInconnue'
+import { type ActiviteSituee, regrouperParCarte } from './activitesSituees'
 import { JOUR } from './durees'
 import { comparerTextes } from './evenement'
-import { type ActiviteSituee, regrouperParCarte } from './historique'
 
 export interface PeriodeNonRenseignee {
   carte: string

@@ -8,7 +8,7 @@ import {
   texteUtc,
   trierEvenements,
 } from './evenement'
-import { type ConclusionRepos, type ExamenRepos, estReductionDeTrop, examinerReposJournaliers } from './examenRepos'
+import { type ConclusionRepos, type ExamenRepos, examinerReposJournaliers } from './examenRepos'
 import type { Fenetre } from './fenetreRepos'
 import type { HistoriqueAnalyse } from './historique'
 import { estReposJournalier, REPOS_JOURNALIER_NORMAL, REPOS_JOURNALIER_REDUIT } from './repos'
@@ -69,9 +69,8 @@ function signalerInsuffisances(
   const reposSignales = new Set<BlocActivite>()
   return examens.flatMap((examen) => {
     if (examen.issue !== 'conclue') return []
-    const { nature, rang, fin, fenetre, reposTermines, obtenu } = examen
+    const { nature, reductionDeTrop, fin, fenetre, reposTermines, obtenu } = examen
     if (nature !== 'insuffisant' && nature !== 'derogation_a_verifier') return []
-    const reductionDeTrop = estReductionDeTrop(examen, rang)
     const etabli = nature === 'insuffisant' && !reductionDeTrop
     const reposEcourte = etabli && reposTermines.find((repos) => dureeDe(repos) === obtenu)
     const tardif = etabli && !reposEcourte && trouverReposTardif(composant, fenetre)
@@ -120,7 +119,7 @@ function signalerRetard(examen: ConclusionRepos, repos: BlocActivite, fuseau: st
 }
 
 function signalerManque(examen: ConclusionRepos, instant: number, fuseau: string, carte: string) {
-  const { nature, rang, depart, secondePartie } = examen
+  const { nature, rang, reductionDeTrop, depart, secondePartie } = examen
   const mesure = mesurer(examen)
   const derogation = nature === 'derogation_a_verifier'
   const delai = `${mesure.delaiHeures}h depuis le ${locale(depart, fuseau).replace('T', ' ')} (${fuseau})`
@@ -132,9 +131,7 @@ function signalerManque(examen: ConclusionRepos, instant: number, fuseau: string
     texte: [
       `Repos accompli: ${texteDuree(examen.obtenu)}`,
       `minimum: ${texteDuree(mesure.minimumMinutes * MINUTE)} dans les ${delai}`,
-      ...(estReductionDeTrop(examen, rang)
-        ? [`réduction n°${rang} observée sans repos hebdomadaire intermédiaire (3 autorisées)`]
-        : []),
+      ...(reductionDeTrop ? [`réduction n°${rang} observée sans repos hebdomadaire intermédiaire (3 autorisées)`] : []),
       ...(secondePartie ? ['seconde partie du fractionnement 3h + 9h'] : []),
       derogation
         ? 'article 8.2a : voyage occasionnel, éventuelle échéance à 25h et quota des réductions à justifier avant toute conclusion'
@@ -145,10 +142,10 @@ function signalerManque(examen: ConclusionRepos, instant: number, fuseau: string
 }
 
 function mesurer(examen: ConclusionRepos): MesureReposJournalier {
-  const { obtenu, requis, secondePartie, rang, fenetre } = examen
+  const { obtenu, requis, secondePartie, rang, reductionDeTrop, fenetre } = examen
   return {
     reposMinutes: obtenu / MINUTE,
-    minimumMinutes: (estReductionDeTrop(examen, rang) ? REPOS_JOURNALIER_NORMAL : requis) / MINUTE,
+    minimumMinutes: (reductionDeTrop ? REPOS_JOURNALIER_NORMAL : requis) / MINUTE,
     delaiHeures: fenetre.conduite === 'equipage' ? 30 : 24,
     fractionne: secondePartie,
     equipage: fenetre.conduite === 'equipage',

@@ -1,9 +1,10 @@
 import { MINUTE } from '../../../shared/fuseaux'
+import type { ActiviteDatee } from './activitesSituees'
 import { estFerryOuTrain } from './blocs'
 import { cumulerParSemaine } from './cumulHebdomadaire'
 import { dureeTexte, dureeTotale, franchissement, HEURE } from './durees'
 import { creerEvenement, type EvenementReglementaire, trierEvenements } from './evenement'
-import type { ActiviteDatee, HistoriqueAnalyse } from './historique'
+import type { HistoriqueAnalyse } from './historique'
 
 /** Weekly service of salaried goods drivers, in hours; the other categories have no limit of their own. */
 const PLAFONDS: Partial<Record<string, number>> = { grand_routier: 56, autre_roulant: 52, messagerie_fonds: 48 }
