@@ -25,7 +25,6 @@ const CANAUX_ABSENTS: readonly Channel[] = [
   'card-reading:end-session',
   'card-reading:read-log-file',
   'card-reading:cleanup-logs',
-  'update:get-current-version',
   'update:linux-package-type',
   'update:download-linux',
   'update:install-linux',

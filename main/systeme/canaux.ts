@@ -51,4 +51,5 @@ export function enregistrerCanauxSysteme(canaux: ChannelTable, shell: Shell, fen
   )
 
   canaux.handle('get-icon-base64', () => lireIcone(shell.facts))
+  canaux.handle('update:get-current-version', async () => shell.facts.applicationVersion)
 }
