@@ -20,6 +20,12 @@ export async function fetchService(service: ServiceName, path: string, init: Ser
   return new Response(isEmpty ? null : (answer.body as Uint8Array<ArrayBuffer>), answer)
 }
 
+/** Posts a value as JSON. */
+export function postJson(service: ServiceName, path: string, value: unknown, init?: ServiceInit): Promise<Response> {
+  const headers = { 'Content-Type': 'application/json' }
+  return fetchService(service, path, { ...init, method: 'POST', headers, body: JSON.stringify(value) })
+}
+
 /** The bytes of a form or a file; the type that a form gives itself names the marks between its parts. */
 async function readBody(body: BodyInit, headers: Headers): Promise<Uint8Array> {
   const sent = new Response(body)

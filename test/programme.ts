@@ -9,6 +9,7 @@ import { fileURLToPath } from 'node:url'
 import { type Browser, chromium, type Page } from 'playwright-core'
 import { type Bureau, demarrerBureau } from './bureau'
 import { demarrerEcran, type Ecran } from './ecran'
+import { arreterAvecLeTest } from './finDeTest'
 
 export interface OptionsProgramme {
   /** User-data folder, to start on prepared data; by default a new one, removed at the end. */
@@ -23,7 +24,7 @@ export interface OptionsProgramme {
 
 /** The running program on a desktop of its own. */
 export interface Programme {
-  /** The program's page, already loaded. */
+  /** The program's page, loaded and on the screen. */
   page: Page
   /** User-data folder. */
   dossier: string
@@ -95,6 +96,7 @@ export async function demarrerProgramme(options: OptionsProgramme = {}): Promise
   try {
     navigateur = await rejoindre(dossier, processus)
     const page = await pageDuProgramme(navigateur)
+    while ((await ecran.fenetres()).length === 0) await attendre(10)
     return {
       page,
       dossier,
@@ -151,14 +153,4 @@ async function cesserDeSimulerLeFocus(page: Page): Promise<void> {
 
 interface PageInterne {
   delegate: { _mainFrameSession: { _client: { send(methode: string, options: object): Promise<void> } } }
-}
-
-async function arreterAvecLeTest(arreter: () => Promise<void>): Promise<void> {
-  if (!process.env.VITEST) return
-  const { afterAll, onTestFinished } = await import('vitest')
-  try {
-    onTestFinished(arreter)
-  } catch {
-    afterAll(arreter)
-  }
 }

@@ -185,6 +185,9 @@ export async function chargerParametresGlobaux(): Promise<ParametresEnregistres>
   return creerParametresParDefaut()
 }
 
+/** The global settings as the file holds them now; one that cannot be read is an error, not an absence. */
+export const lireParametresGlobaux = () => lire(null)
+
 /** Puts the given keys over those of the global file. */
 export async function sauvegarderParametresGlobaux(parametres: ParametresEnregistres): Promise<void> {
   try {

@@ -1,4 +1,10 @@
-/** Stores whether the driver shares usage statistics; only the main process writes that key. */
-export async function setUsageStatisticsConsent(accepte: boolean): Promise<void> {
-  await hostBridge.setStatisticsConsent(accepte)
+import { changerAccord } from './accord'
+import { abandonnerPaysEnAttente } from './paysCarte'
+
+/** Stores whether the driver shares usage statistics. A refusal also takes back what was still to be sent. */
+export function setUsageStatisticsConsent(accepte: boolean): Promise<void> {
+  return changerAccord(async () => {
+    if (!accepte) abandonnerPaysEnAttente()
+    await hostBridge.setStatisticsConsent(accepte)
+  })
 }

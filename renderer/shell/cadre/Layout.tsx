@@ -1,0 +1,42 @@
+import { type ReactNode, useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useLocation } from 'react-router'
+import { ID_BARRE_LATERALE } from './ActionsRapides'
+import { PageEnErreur } from './PageEnErreur'
+import { Sidebar } from './Sidebar'
+import { TitleBar } from './TitleBar'
+
+const CLE_REPLIEE = 'sidebarCollapsed'
+
+/** The frame around the pages: title bar, sidebar, and the page, which alone scrolls. */
+export function Layout({ children }: { children: ReactNode }) {
+  const { t } = useTranslation()
+  const { pathname } = useLocation()
+  const contenu = useRef<HTMLElement>(null)
+  const [isSidebarCollapsed, setIsSidebarCollapsed] = useState(() => localStorage.getItem(CLE_REPLIEE) === 'true')
+
+  function toggleSidebar() {
+    localStorage.setItem(CLE_REPLIEE, String(!isSidebarCollapsed))
+    setIsSidebarCollapsed(!isSidebarCollapsed)
+  }
+
+  return (
+    <div className="flex h-screen flex-col overflow-hidden">
+      <button
+        type="button"
+        onClick={() => contenu.current?.focus({ preventScroll: true })}
+        className="sr-only rounded-lg bg-primary px-4 py-2 font-medium text-primary-foreground focus:not-sr-only focus:absolute focus:top-2 focus:left-2 focus:z-50"
+      >
+        {t('a11y.skipToContent')}
+      </button>
+      <TitleBar isSidebarCollapsed={isSidebarCollapsed} onToggleSidebar={toggleSidebar} />
+      <div className="flex min-h-0 flex-1">
+        <Sidebar id={ID_BARRE_LATERALE} repliee={isSidebarCollapsed} onToggle={toggleSidebar} />
+        {/* Another page begins at its top. */}
+        <main key={pathname} ref={contenu} tabIndex={-1} className="min-w-0 flex-1 overflow-y-auto outline-none">
+          <PageEnErreur>{children}</PageEnErreur>
+        </main>
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,55 @@
+import { useEffect } from 'react'
+import icone from '../../../build/icon.png'
+import type { FicheConducteur } from '../../../shared/conducteurs'
+import { chargerConducteurs } from '../../store/conducteurs'
+
+const JOUR_MS = 86_400_000
+const EXPIRATION_PROCHE_JOURS = 60
+/** The law wants a download at least every 28 days. */
+const LECTURE_MAX_JOURS = 28
+
+const CLE_DERNIER_CONTROLE = 'velmora:lastDailyNotifDate'
+
+/** Once a day the desktop tells of cards that expire or were not read in time. */
+export function useControleQuotidien(): void {
+  useEffect(() => {
+    const premier = setTimeout(runDailyCheck, 10_000)
+    const suivants = setInterval(runDailyCheck, 3600_000)
+    return () => {
+      clearTimeout(premier)
+      clearInterval(suivants)
+    }
+  }, [])
+}
+
+async function runDailyCheck(): Promise<void> {
+  if (Notification.permission !== 'granted') return
+  const maintenant = new Date()
+  const jour = maintenant.toISOString().slice(0, 10)
+  try {
+    if (localStorage.getItem(CLE_DERNIER_CONTROLE) === jour) return
+    for (const { titre, conducteurs } of calculerAvis(await chargerConducteurs(), maintenant.getTime())) {
+      if (conducteurs.length > 0) new Notification(titre, { body: conducteurs.join(', '), icon: icone })
+    }
+    localStorage.setItem(CLE_DERNIER_CONTROLE, jour)
+  } catch {
+    // The next hour tries again.
+  }
+}
+
+/** Who is concerned by each notice. */
+export function calculerAvis(fiches: readonly FicheConducteur[], maintenant: number) {
+  const expirations: string[] = []
+  const retards: string[] = []
+  for (const { Prenom, Nom, DateExpirationCarte, DateDernierTelechargement } of fiches) {
+    const nom = `${Prenom} ${Nom}`.trim()
+    const reste = (Date.parse(DateExpirationCarte) - maintenant) / JOUR_MS
+    if (reste < EXPIRATION_PROCHE_JOURS) expirations.push(`${nom} (${reste < 0 ? 'expirée' : `${Math.floor(reste)}j`})`)
+    const depuis = (maintenant - Date.parse(DateDernierTelechargement ?? '')) / JOUR_MS
+    if (depuis > LECTURE_MAX_JOURS) retards.push(`${nom} (+${Math.floor(depuis) - LECTURE_MAX_JOURS}j de retard)`)
+  }
+  return [
+    { titre: 'Velmora — Expiration carte', conducteurs: expirations },
+    { titre: 'Velmora — Lecture carte en retard', conducteurs: retards },
+  ]
+}

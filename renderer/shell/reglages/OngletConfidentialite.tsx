@@ -1,0 +1,25 @@
+import { ShieldCheck } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { useParametres } from '../parametres/ParametresContext'
+import { Interrupteur } from './LigneReglage'
+import { SectionCarte } from './SectionCarte'
+import { consigner } from './useEnregistrement'
+
+export function OngletConfidentialite() {
+  const { t } = useTranslation()
+  const { accepteStatistiques, mettreAJourStatistiques } = useParametres()
+  return (
+    <SectionCarte
+      icone={ShieldCheck}
+      titre={t('pages.settings.privacy')}
+      description={t('pages.settings.privacy_desc')}
+    >
+      <Interrupteur
+        titre={t('pages.settings.stats_share')}
+        description={t('pages.settings.stats_share_desc')}
+        checked={accepteStatistiques}
+        onCheckedChange={(accepte) => consigner(mettreAJourStatistiques(accepte), 'Erreur stats:')}
+      />
+    </SectionCarte>
+  )
+}

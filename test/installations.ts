@@ -1,0 +1,54 @@
+import { mkdir, writeFile } from 'node:fs/promises'
+import { dirname, join } from 'node:path'
+import type { FicheConducteur } from '../shared/conducteurs'
+
+/** Files of a user-data folder by path; a text is written as it stands, anything else as JSON. */
+export type Fichiers = Record<string, unknown>
+
+export async function ecrireFichiers(dossier: string, fichiers: Fichiers): Promise<void> {
+  for (const [chemin, contenu] of Object.entries(fichiers)) {
+    await mkdir(dirname(join(dossier, chemin)), { recursive: true })
+    await writeFile(join(dossier, chemin), typeof contenu === 'string' ? contenu : JSON.stringify(contenu))
+  }
+}
+
+export const JEAN: FicheConducteur = {
+  Id: 1,
+  NumeroCarteConduite: 'TEST0000000012',
+  Nom: 'Dupont',
+  Prenom: 'Jean',
+  DateNaissance: '1980-05-12',
+  PaysEmission: 'FR',
+  DateDelivranceCarte: '2023-03-01',
+  DateExpirationCarte: '2028-02-29',
+  DateCreation: '2024-01-01T00:00:00.000Z',
+  DateModification: '2024-01-01T00:00:00.000Z',
+  DateDernierTelechargement: '2024-05-27T16:00:00.000Z',
+}
+
+export const ANNA: FicheConducteur = {
+  ...JEAN,
+  Id: 2,
+  NumeroCarteConduite: 'TEST0000000034',
+  Nom: 'Schneider-Wiśniewska',
+  Prenom: 'Anna',
+  PaysEmission: 'DE',
+}
+
+/** The folder of an installation that these drivers use. */
+export function installation(...conducteurs: FicheConducteur[]): Fichiers {
+  return {
+    'parametres.json': { questionnaireRempli: true },
+    'exports/conducteurs.json': conducteurs,
+    ...Object.fromEntries(conducteurs.map((fiche) => [`exports/${fiche.NumeroCarteConduite}/conducteur.json`, fiche])),
+  }
+}
+
+/** How the program may find its user-data folder when it starts. */
+export const INSTALLATIONS = {
+  vide: {},
+  unConducteur: installation(JEAN),
+  deuxConducteurs: installation(JEAN, ANNA),
+  reglagesGlobauxAbimes: { ...installation(JEAN), 'parametres.json': '{' },
+  reglagesConducteurAbimes: { ...installation(JEAN), [`exports/${JEAN.NumeroCarteConduite}/parametres.json`]: '{' },
+}
