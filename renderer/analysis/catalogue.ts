@@ -94,7 +94,8 @@ function selonDepassement(minutes: number | undefined, serieuse: number, tresSer
   return minutes >= tresSerieuse ? 'tres_serieuse' : minutes >= serieuse ? 'serieuse' : 'mineure'
 }
 
-const CODES_SIGNALEMENTS = [19, 21, 23, 98, 99]
+/** Rules that leave a question open. */
+export const CODES_SIGNALEMENTS = [19, 21, 23, 98, 99]
 
 /** Whether an event is a notice to verify, and no infraction. */
 export const estSignalementEvenement = (evenement: EvenementGradue & Pick<EvenementReglementaire, 'CodeEvenement'>) =>

@@ -1,10 +1,8 @@
+import { CODES_SIGNALEMENTS } from './catalogue'
 import type { BilanInfractions } from './engine/analyserInfractions'
 import { determinerTransport, type ProfilAnalyse } from './engine/profil'
 import { estReposJournalier } from './engine/repos'
 import { aPlafondHebdomadaire } from './engine/travailHebdomadaire'
-
-/** Codes of events that leave a question open. */
-const CODES_A_VERIFIER = [19, 21, 23, 98, 99]
 
 /** What the analysis cannot tell, for the driver; the first limit always holds. */
 export function listerLimites(
@@ -23,7 +21,7 @@ export function listerLimites(
     ],
     [
       cartes.some(({ diagnostics }) => diagnostics.length > 0) ||
-        evenements.some(({ CodeEvenement }) => CODES_A_VERIFIER.includes(CodeEvenement)),
+        evenements.some(({ CodeEvenement }) => CODES_SIGNALEMENTS.includes(CodeEvenement)),
       'Des périodes ne permettent pas de conclure.',
     ],
     [transport.type === 'hors_perimetre', 'Service voyageurs absent ou hors périmètre.'],

@@ -10,7 +10,7 @@ import type { BilanReposJournaliers } from './reposJournaliers'
  * `ferries` are the crossings that cut the weekly rests.
  */
 export function avertissementQualiteRepos(
-  { diagnostics, controles }: Pick<BilanReposJournaliers, 'diagnostics' | 'controles'>,
+  { diagnostics, periodesExaminees }: BilanReposJournaliers,
   ferries: readonly Diagnostic[],
   { activites, cartes, fuseau }: HistoriqueAnalyse,
 ): EvenementReglementaire[] {
@@ -31,7 +31,7 @@ export function avertissementQualiteRepos(
       fuseau,
       carte: numeros.size === 1 ? [...numeros][0] : undefined,
       texte: [
-        `Contrôle partiel : ${controles.length} périodes examinées ; ${reconstruits} horodatages reconstruits en mémoire ; `,
+        `Contrôle partiel : ${periodesExaminees} périodes examinées ; ${reconstruits} horodatages reconstruits en mémoire ; `,
         `${nombre('horodatagesIncoherents')} horodatages UTC/local incohérents, `,
         `${nombre('chevauchements')} chevauchements, ${nombre('ruptures')} ruptures de continuité, `,
         `${nombre('datesInvalides')} dates invalides, ${nombre('dureesInvalides')} durées inconnues/invalides, `,

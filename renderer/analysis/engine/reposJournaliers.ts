@@ -16,11 +16,9 @@ import { type SuiviCarte, suivreCarte } from './suiviCarte'
 
 export interface BilanReposJournaliers {
   evenements: EvenementReglementaire[]
-  /** Every window that allowed a conclusion. */
-  controles: ConclusionRepos[]
-  /** Windows whose end the history does not reach. */
-  finsIncompletes: number
-  /** What kept windows from a conclusion, with the faults of the records. */
+  /** Windows that allowed a conclusion. */
+  periodesExaminees: number
+  /** What kept others from one, with the faults of the records. */
   diagnostics: Diagnostic[]
   /** Of every card with usable records. */
   suivis: SuiviCarte[]
@@ -37,15 +35,13 @@ export function analyserReposJournaliers(
       examens: examinerReposJournaliers(composant, occasionnel),
     })),
   )
-  const examens = examines.flatMap((examine) => examine.examens)
   return {
     evenements: trierEvenements(
       examines.flatMap(({ historique, composant, examens }) =>
         signalerInsuffisances(composant, examens, fuseau, historique.carte),
       ),
     ),
-    controles: examens.filter((examen) => examen.issue === 'conclue'),
-    finsIncompletes: examens.filter(({ issue }) => issue === 'incomplete').length,
+    periodesExaminees: examines.flatMap(({ examens }) => examens).filter(({ issue }) => issue === 'conclue').length,
     diagnostics: [
       ...cartes.flatMap(({ diagnostics }) => diagnostics),
       ...examines.flatMap(({ historique: { carte }, examens }) =>
