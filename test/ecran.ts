@@ -12,6 +12,8 @@ export interface Ecran {
   photographier(fichier: string): Promise<void>
   /** Moves the real pointer and presses real keys, such as `'key', 'ctrl+plus'` or `'mousemove', '600', '16', 'click', '1'`. */
   xdotool(...args: string[]): Promise<void>
+  /** Titles of the windows that can be seen, the minimised ones included. */
+  fenetres(): Promise<string[]>
   /** Closes a window as its title bar or Alt+F4 would. */
   fermerFenetre(titre: string): Promise<void>
   arreter(): Promise<void>
@@ -32,6 +34,10 @@ export async function demarrerEcran({ largeur = 1600, hauteur = 1000 } = {}): Pr
   const serveur = await XServer.open(env.DISPLAY)
   while ((await serveur.readNumbers(serveur.root, '_NET_SUPPORTING_WM_CHECK')).length === 0) await attendre(10)
 
+  const lister = async () => {
+    const fenetres = await serveur.readNumbers(serveur.root, '_NET_CLIENT_LIST')
+    return Promise.all(fenetres.map(async (id) => ({ id, titre: await serveur.readText(id, '_NET_WM_NAME') })))
+  }
   const executer = async (commande: string, args: string[]) => {
     await promisify(execFile)(commande, args, { env: { ...process.env, ...env } })
   }
@@ -39,13 +45,11 @@ export async function demarrerEcran({ largeur = 1600, hauteur = 1000 } = {}): Pr
     env,
     photographier: (fichier) => executer('import', ['-window', 'root', fichier]),
     xdotool: (...args) => executer('xdotool', args),
-    async fermerFenetre(titre) {
-      for (const fenetre of await serveur.readNumbers(serveur.root, '_NET_CLIENT_LIST')) {
-        if ((await serveur.readText(fenetre, '_NET_WM_NAME')) !== titre) continue
-        await serveur.askWindowManager(fenetre, '_NET_CLOSE_WINDOW', [0, 2])
-        return
-      }
-      throw new Error(`No window "${titre}" on the screen`)
+    fenetres: async () => (await lister()).map(({ titre }) => titre),
+    async fermerFenetre(voulue) {
+      const fenetre = (await lister()).find(({ titre }) => titre === voulue)
+      if (!fenetre) throw new Error(`No window "${voulue}" on the screen`)
+      await serveur.askWindowManager(fenetre.id, '_NET_CLOSE_WINDOW', [0, 2])
     },
     async arreter() {
       process.removeListener('exit', arretUrgent)

@@ -8,6 +8,7 @@ const { PropertyChange, SubstructureNotify } = x11.eventMask as { PropertyChange
 const MAXIMISED = ['_NET_WM_STATE_MAXIMIZED_VERT', '_NET_WM_STATE_MAXIMIZED_HORZ'] as const
 const MINIMISED = '_NET_WM_STATE_HIDDEN'
 const NOBODY = 0
+const DARK = 0xff040404
 const ICON_SIZES = [16, 32, 48, 128]
 
 export interface WindowLook {
@@ -170,6 +171,8 @@ export class X11Window {
     await server.request('UnmapWindow', id)
     await server.request('ReparentWindow', id, server.root, bounds.x, bounds.y)
     await server.request('ConfigureWindow', id, bounds)
+    // What shows until Chromium has drawn: dark as the pages.
+    await server.request('ChangeWindowAttributes', id, { backgroundPixel: DARK })
     const DECORATIONS_GIVEN = 2
     await server.writeNumbers(id, '_MOTIF_WM_HINTS', '_MOTIF_WM_HINTS', [DECORATIONS_GIVEN, 0, 0, 0, 0])
     await server.writeText(id, 'WM_CLASS', `${look.title.toLowerCase()}\0${look.title}\0`)
