@@ -1,11 +1,13 @@
 import { EventEmitter } from 'node:events'
 import { setTimeout as attendre } from 'node:timers/promises'
 import type { ApduResult, BlockReadResult } from '../../shared/bridge/lecteur'
+import { errorMessage } from '../../shared/errorMessage'
 import { libelleNatif } from '../texts'
 import type { CardReadingLogger } from './CardReadingLogger'
 import { type CanalCarte, lireFichierParBlocs } from './lectureParBlocs'
 import {
   eventCounter,
+  isOtherCard,
   type PcscConnection,
   type PcscContext,
   PcscError,
@@ -13,13 +15,13 @@ import {
   type ReaderStatus,
   SCARD_STATE_EMPTY,
   SCARD_STATE_PRESENT,
-  sameBytes,
 } from './pcsc'
 
-/** One stay of a card in a reader. Only its identity counts: the same card put in again is another one. */
-interface Insertion {
-  atr: Uint8Array
-}
+/**
+ * One stay of a card in a reader, told by the status that began it. Only the identity of the object counts: the same
+ * card put in again is another insertion.
+ */
+type Insertion = ReaderStatus
 
 interface ReaderRecord {
   handle: PcscReader
@@ -142,7 +144,7 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
       return true
     } catch (error) {
       this.log.error('Erreur lors de la connexion', error, { readerName })
-      this.log.endOperation('connect', { success: false, error: messageOf(error) })
+      this.log.endOperation('connect', { success: false, error: errorMessage(error) })
       return false
     }
   }
@@ -272,7 +274,7 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
     try {
       await connection.card.disconnect('reset')
     } catch (error) {
-      this.log.warn('Erreur lors du disconnect(RESET) recovery (ignorée)', { error: messageOf(error) })
+      this.log.warn('Erreur lors du disconnect(RESET) recovery (ignorée)', { error: errorMessage(error) })
     }
 
     try {
@@ -364,18 +366,15 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
     })
   }
 
-  private updateStatus(name: string, { state, atr }: ReaderStatus): void {
+  private updateStatus(name: string, status: ReaderStatus): void {
+    const { state } = status
     const reader = this.readers.get(name)
     if (!reader) return
     const changes = (reader.state ?? 0) ^ state
     reader.state = state
 
-    const { insertion } = reader
-    if (!(state & SCARD_STATE_PRESENT)) {
-      reader.insertion = undefined
-    } else if (!insertion || eventCounter(changes) !== 0 || isOtherCard(insertion.atr, atr)) {
-      reader.insertion = { atr }
-    }
+    if (!(state & SCARD_STATE_PRESENT)) reader.insertion = undefined
+    else if (!reader.insertion || isOtherCard(reader.insertion, status)) reader.insertion = status
 
     if (changes & state & SCARD_STATE_EMPTY) {
       this.log.info(`Carte retirée du lecteur ${name}`)
@@ -414,11 +413,6 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
     this.log.error('Service PC/SC indisponible après plusieurs tentatives', new Error('Max retries exceeded'))
   }
 }
-
-const isOtherCard = (known: Uint8Array, reported: Uint8Array) =>
-  known.length > 0 && reported.length > 0 && !sameBytes(known, reported)
-
-const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error))
 
 async function withinLimit(disconnection: Promise<void>): Promise<void> {
   const limit = new AbortController()

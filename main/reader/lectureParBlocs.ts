@@ -1,5 +1,6 @@
 import { setTimeout as attendre } from 'node:timers/promises'
 import type { ApduResult, BlockReadResult } from '../../shared/bridge/lecteur'
+import { errorMessage } from '../../shared/errorMessage'
 import { libelleNatif } from '../texts'
 import type { CardReadingLogger } from './CardReadingLogger'
 import { createReadBinaryCommand } from './commandes'
@@ -151,7 +152,7 @@ class LectureParBlocs {
 
   private async surEchec(erreur: unknown): Promise<void> {
     this.erreurs++
-    this.dernierEchec = erreur instanceof Error ? erreur.message : String(erreur)
+    this.dernierEchec = errorMessage(erreur)
     if (/0x80100016|Transaction failed/.test(this.dernierEchec)) return this.surTransactionEchouee(erreur)
     if (/0x0000045d|erreur de p/.test(this.dernierEchec)) return this.surErreurEntreeSortie()
     if (this.octets.length > 0) {

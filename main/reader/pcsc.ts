@@ -42,6 +42,11 @@ export const SCARD_STATE_PRESENT = 0x20
 /** Moves on at each insertion and removal. */
 export const eventCounter = (state: number): number => state >>> 16
 
+/** Whether the card now in the reader came after the one of the earlier status. */
+export const isOtherCard = (before: ReaderStatus, now: ReaderStatus): boolean =>
+  eventCounter(before.state) !== eventCounter(now.state) ||
+  (before.atr.length > 0 && now.atr.length > 0 && !sameBytes(before.atr, now.atr))
+
 export const sameBytes = (a: Uint8Array, b: Uint8Array): boolean =>
   a.length === b.length && a.every((byte, i) => byte === b[i])
 

@@ -21,8 +21,11 @@ export class PcscFactice {
   private readonly suiveurs = new Set<Suiveur>()
   /** What opening a context fails with. */
   panne: Error | undefined
+  /** Runs while a context is being opened. */
+  avantContexte: () => void = () => {}
 
   readonly creerContexte = async (): Promise<PcscContext> => {
+    this.avantContexte()
     if (this.panne) throw this.panne
     const suiveur = new Suiveur(this)
     this.suiveurs.add(suiveur)
@@ -41,9 +44,9 @@ export class PcscFactice {
   }
 
   debrancherLecteur(nom = 'Virtual PCD 00 00'): void {
-    this.lecteurs.get(nom)?.retirer()
+    const lecteur = this.lecteurs.get(nom)
     this.lecteurs.delete(nom)
-    this.signaler()
+    lecteur?.retirer()
   }
 
   /** Every open context fails, as when the service ends. */

@@ -1,9 +1,7 @@
-import { mkdtemp, rm } from 'node:fs/promises'
-import { tmpdir } from 'node:os'
-import { join } from 'node:path'
 import { onTestFinished } from 'vitest'
 import { CardReaderService } from '../../main/reader/CardReaderService'
 import { CardReadingLogger } from '../../main/reader/CardReadingLogger'
+import { creerDossierTest } from '../dossier'
 import { CarteVirtuelle, type Pannes } from './CarteVirtuelle'
 import { carteDeTest } from './carteDeTest'
 import type { OptionsCarte } from './description'
@@ -11,7 +9,7 @@ import { PcscFactice } from './PcscFactice'
 
 /** For one test: a reader with a test card in it, and the program's reader service connected to it. */
 export async function lecteurDeTest({ nom = 'Virtual PCD 00 00', pannes = {}, ...options }: Options = {}) {
-  const userData = await mkdtemp(join(tmpdir(), 'velmora-'))
+  const userData = await creerDossierTest()
   const log = new CardReadingLogger({ userData, platform: 'linux', arch: 'x64', versions: {} })
   const pcsc = new PcscFactice()
   const lecteur = pcsc.brancherLecteur(nom)
@@ -21,8 +19,7 @@ export async function lecteurDeTest({ nom = 'Virtual PCD 00 00', pannes = {}, ..
   await service.connect(nom)
   onTestFinished(async () => {
     await service.cleanup()
-    await log.info('')
-    await rm(userData, { recursive: true })
+    await log.info('') // the folder goes next
   })
   return { userData, log, pcsc, lecteur, carte, service, nom }
 }

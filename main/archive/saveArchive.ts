@@ -1,0 +1,76 @@
+import { randomUUID } from 'node:crypto'
+import { mkdir, open, rename, rm } from 'node:fs/promises'
+import { join } from 'node:path'
+import { etatChemin } from '../files/dossiers'
+import { libelleNatif } from '../texts'
+
+const NATION_FRANCE = 17
+
+/** Saves a signed card file in its driver's folder and answers its path. No file is ever replaced. */
+export async function saveArchive(
+  dossierDonnees: string,
+  octets: Uint8Array,
+  identification: Uint8Array,
+  paysEmission: string | null | undefined,
+  maintenant = new Date(),
+): Promise<string> {
+  const dossier = join(dossierDonnees, 'exports', nomDossier(identification))
+  await mkdir(dossier, { recursive: true })
+  const nation = identification[0]
+  const francaise = nation === NATION_FRANCE || (nation === 0 && paysEmission?.toUpperCase() === 'FR')
+  const extension = francaise ? 'c1b' : 'ddd'
+
+  const temporaire = join(dossier, `.${randomUUID()}.tmp`)
+  const fichier = await open(temporaire, 'wx', 0o600)
+  try {
+    try {
+      await fichier.writeFile(octets)
+      await fichier.sync()
+    } finally {
+      await fichier.close()
+    }
+    const destination = await cheminLibre(join(dossier, nomFichier(identification, maintenant)), extension)
+    await rename(temporaire, destination)
+    return destination
+  } finally {
+    await rm(temporaire, { force: true })
+  }
+}
+
+/** The folder that the rest of the driver's files are in. */
+function nomDossier(identification: Uint8Array): string {
+  const numero = latin1(identification, 1, 17)
+  const [conducteur = ''] = /^[A-Za-z0-9]*/.exec(numero.slice(0, 14)) ?? []
+  if (conducteur.length >= 10) return conducteur
+  const lisible = numero.replace(/[^A-Za-z0-9]/g, '').slice(0, 14)
+  if (!lisible) throw new Error(libelleNatif('selectFile', { file: 'EF_Identification (0520)' }))
+  return lisible
+}
+
+/** "C__DUPONT__JEAN_20240522_143005" */
+function nomFichier(identification: Uint8Array, maintenant: Date): string {
+  const [nom, prenoms] = [pourFichier(latin1(identification, 65, 101)), pourFichier(latin1(identification, 101, 137))]
+  const conducteur = nom || prenoms ? `_${nom}__${prenoms}` : 'CONDUCTEUR_INCONNU'
+  const deuxChiffres = (valeur: number) => String(valeur).padStart(2, '0')
+  const jour = [maintenant.getFullYear(), maintenant.getMonth() + 1, maintenant.getDate()]
+  const heure = [maintenant.getHours(), maintenant.getMinutes(), maintenant.getSeconds()]
+  return `C_${conducteur}_${jour.map(deuxChiffres).join('')}_${heure.map(deuxChiffres).join('')}`
+}
+
+const pourFichier = (texte: string) =>
+  texte
+    .replaceAll('\0', '')
+    .trim()
+    .toUpperCase()
+    .replace(/[^A-Z0-9]+/g, '_')
+    .replace(/^_|_$/g, '')
+
+const latin1 = (octets: Uint8Array, debut: number, fin: number) =>
+  Buffer.from(octets.subarray(debut, fin)).toString('latin1')
+
+async function cheminLibre(base: string, extension: string): Promise<string> {
+  for (let numero = 1; ; numero++) {
+    const chemin = `${base}${numero === 1 ? '' : `_${numero}`}.${extension}`
+    if (!(await etatChemin(chemin))) return chemin
+  }
+}
