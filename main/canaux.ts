@@ -3,6 +3,8 @@ import type { ChannelTable } from './bridge/channels'
 import { CredentialStore, enregistrerCanauxCredentials } from './credentials'
 import type { Sender, Shell } from './desktop/shell'
 import { enregistrerCanauxFichiers } from './files/canaux'
+import { enregistrerCanauxLecteur } from './reader/canaux'
+import type { LecteurCartes } from './reader/LecteurCartes'
 import { enregistrerCanalService } from './service'
 import { enregistrerCanauxSysteme } from './systeme/canaux'
 import { choisirLangueNative } from './texts'
@@ -12,7 +14,13 @@ import type { MainWindowService } from './window/mainWindow'
 import { actualiserMenuMac } from './window/menuMac'
 
 /** Who answers the pages. Every channel exists before the first page loads. */
-export function enregistrerCanaux(canaux: ChannelTable, shell: Shell, fenetre: MainWindowService, tray: TrayService) {
+export function enregistrerCanaux(
+  canaux: ChannelTable,
+  shell: Shell,
+  fenetre: MainWindowService,
+  tray: TrayService,
+  lecteur: LecteurCartes,
+) {
   const estPagePrincipale = (expediteur: Sender) => fenetre.isMainPage(expediteur)
 
   enregistrerCanauxAbsents(canaux)
@@ -20,6 +28,7 @@ export function enregistrerCanaux(canaux: ChannelTable, shell: Shell, fenetre: M
   enregistrerCanauxFenetre(canaux, shell, fenetre)
   enregistrerCanauxSysteme(canaux, shell, fenetre)
   enregistrerCanauxTray(canaux, tray)
+  enregistrerCanauxLecteur(canaux, lecteur)
   enregistrerCanauxCredentials(canaux, new CredentialStore(shell), estPagePrincipale)
   enregistrerCanalService(canaux, shell.facts.environment)
 

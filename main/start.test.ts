@@ -2,15 +2,20 @@ import { existsSync } from 'node:fs'
 import { readFile, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { CarteVirtuelle } from '../test/card/CarteVirtuelle'
+import { carteDeTest } from '../test/card/carteDeTest'
+import { PcscFactice } from '../test/card/PcscFactice'
 import { creerDossierTest } from '../test/dossier'
 import { creerShellEnregistreur, type ShellEnregistreur } from './desktop/enregistreur'
 import type { ShellFacts } from './desktop/shell'
 
 let dossier: string
+let pcsc: PcscFactice
 
 beforeEach(async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   dossier = await creerDossierTest()
+  pcsc = new PcscFactice()
 })
 
 /** Runs the program from its first line, over a pretended desktop. */
@@ -19,6 +24,7 @@ async function demarrer(facts: Partial<ShellFacts> = {}, preparer: (shell: Shell
   preparer(shell)
   vi.resetModules()
   vi.doMock('./desktop/linux/shell', () => ({ creerShellLinux: async () => shell }))
+  vi.doMock('./reader/contexte', () => ({ createPcscContext: pcsc.creerContexte }))
   await import('./start')
   return shell
 }
@@ -63,6 +69,17 @@ describe('starting', () => {
     await shell.emit('secondInstance')
     await vi.waitFor(() => expect(shell.window).toMatchObject({ visible: true, minimized: false, focused: true }))
     expect(shell.windows).toHaveLength(1)
+  })
+
+  it('a card put into a reader brings the window back; quitting lets go of the reader', async () => {
+    const lecteur = pcsc.brancherLecteur()
+    const shell = await demarrer()
+    shell.window.requestClose()
+    lecteur.inserer(new CarteVirtuelle(carteDeTest()))
+    await vi.waitFor(() => expect(shell.window.visible).toBe(true))
+    shell.trays[0]?.choose('Quitter')
+    await vi.waitFor(() => expect(shell.ended).toBe(true))
+    expect(pcsc.contextesOuverts).toBe(0)
   })
 
   it('says why no window can be opened, and ends', async () => {

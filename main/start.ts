@@ -1,6 +1,7 @@
 import { ChannelTable } from './bridge/channels'
 import { enregistrerCanaux } from './canaux'
 import { creerShellLinux } from './desktop/linux/shell'
+import { LecteurCartes } from './reader/LecteurCartes'
 import { choisirLangueNative } from './texts'
 import { ecritures, envois } from './travaux'
 import { TrayService } from './tray'
@@ -17,14 +18,17 @@ else shell.exit()
 /** The order in which Velmora starts. */
 async function start(): Promise<void> {
   const canaux = new ChannelTable()
-  const tray = new TrayService(shell, () => {})
+  const lecteur = new LecteurCartes(shell.facts)
+  const tray = new TrayService(shell, (listener) => {
+    lecteur.getCardReaderService().on('card-inserted', listener)
+  })
   const fenetre = new MainWindowService(shell, canaux, () => tray.isQuitting())
-  enregistrerCanaux(canaux, shell, fenetre, tray)
+  enregistrerCanaux(canaux, shell, fenetre, tray, lecteur)
 
   shell.on('beforeQuit', async () => {
     tray.markQuitting()
     tray.destroy()
-    await ecritures.attendre(DELAI_FIN_MS)
+    await Promise.all([lecteur.cleanup(), ecritures.attendre(DELAI_FIN_MS)])
   })
   shell.on('beforeEnd', async () => {
     await Promise.all([ecritures.attendre(DELAI_FIN_MS), envois.attendre(DELAI_FIN_MS)])
@@ -32,6 +36,7 @@ async function start(): Promise<void> {
 
   await shell.whenReady()
   choisirLangueNative(shell.facts.locale)
+  await lecteur.cardReadingLogger.cleanupOldLogs()
   try {
     await fenetre.createWindow()
   } catch (erreur) {

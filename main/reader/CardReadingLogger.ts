@@ -87,7 +87,7 @@ export class CardReadingLogger {
       arch,
       runtimeVersion: versions.node,
       shellVersion: versions.shell,
-      engineVersion: versions.chrome,
+      engineVersion: versions.chromium,
     })
   }
 
@@ -113,7 +113,7 @@ export class CardReadingLogger {
   }
 
   /** Leaves the five newest logs of at most 10 MiB. */
-  async cleanupOldLogs(folder: string): Promise<void> {
+  async cleanupOldLogs(folder = this.getLogsDirectoryPath()): Promise<void> {
     const logs = await listLogs(folder).catch(() => [])
     const tooLarge = logs.filter(({ size }) => size > MAX_LOG_SIZE)
     const tooOld = logs.filter(({ size }) => size <= MAX_LOG_SIZE).slice(MAX_LOG_FILES)

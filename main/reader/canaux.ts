@@ -57,7 +57,7 @@ function enregistrerCanauxJournal(canaux: ChannelTable, journal: CardReadingLogg
   })
   canaux.handle('card-reading:read-log-file', () => journal.readLogFile().catch(() => null))
   canaux.handle('card-reading:cleanup-logs', async () => {
-    await journal.cleanupOldLogs(journal.getLogsDirectoryPath())
+    await journal.cleanupOldLogs()
     return true
   })
 }
