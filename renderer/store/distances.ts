@@ -1,8 +1,9 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { estJourReel, MINUTE } from '../../shared/fuseaux'
+import { parHistorique } from './parHistorique'
 
 /** Kilometres driven, by day of the card. */
-export function calculerDistancesParJour(activites: readonly ActiviteCarte[]): Map<string, number> {
+export const calculerDistancesParJour = parHistorique((activites): ReadonlyMap<string, number> => {
   const distances = new Map<string, number>()
   for (const activite of activites) {
     const { DistanceJournee: distance } = corrigerDistanceMinuitHistorique(activite)
@@ -12,7 +13,7 @@ export function calculerDistancesParJour(activites: readonly ActiviteCarte[]): M
     if (jour && distance > (distances.get(jour) ?? 0)) distances.set(jour, distance)
   }
   return distances
-}
+})
 
 /** Kilometres of the card days that begin in the period. */
 export function calculerDistancePeriode(activites: readonly ActiviteCarte[], debut: Date, fin: Date): number {

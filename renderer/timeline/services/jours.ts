@@ -1,0 +1,52 @@
+import { instantLocal, locale } from '../../../shared/fuseaux'
+import { cleDateCivile } from '../../shell/periode/periode'
+import { jourSuivant } from '../../store/jourCivil'
+import { minuitLocal } from '../../store/suiteActivites'
+
+const HEURE = 3_600_000
+
+export const jourLocal = (ms: number, fuseau: string) => locale(ms, fuseau).slice(0, 10)
+
+/** The first instant of a local day, also where the clocks change at midnight. */
+export function debutJour(jour: string, fuseau: string): number {
+  const minuit = minuitLocal(jour, fuseau)
+  if (!Number.isNaN(minuit)) return minuit
+  const midiLaVeille = instantLocal(Date.parse(`${jour}T00:00:00Z`) - 12 * HEURE, fuseau)
+  return prochainJour(midiLaVeille, fuseau)
+}
+
+/** The instants at which a period of the pages begins and ends in the driver's zone. */
+export const bornesPeriode = (dateDebut: Date, dateFin: Date, fuseau: string) => ({
+  debut: new Date(debutJour(cleDateCivile(dateDebut), fuseau)),
+  fin: new Date(debutJour(cleDateCivile(dateFin), fuseau)),
+})
+
+/** The instant at which the next local day begins. */
+export function prochainJour(ms: number, fuseau: string): number {
+  const jour = jourLocal(ms, fuseau)
+  const minuit = minuitLocal(jourSuivant(jour), fuseau)
+  if (minuit > ms) return minuit
+  // That midnight does not exist, or exists twice: look where the date changes.
+  return chercherChangement(ms, ms + 48 * HEURE, (instant) => jourLocal(instant, fuseau) !== jour)
+}
+
+/** The first millisecond of what is not yet true at `avant` and true at `apres`. */
+export function chercherChangement(avant: number, apres: number, estVrai: (ms: number) => boolean): number {
+  while (apres - avant > 1) {
+    const milieu = Math.floor((avant + apres) / 2)
+    if (estVrai(milieu)) apres = milieu
+    else avant = milieu
+  }
+  return apres
+}
+
+/** The midnights of this computer from the day of `debut` on, before `fin`. */
+export function joursEntre(debut: Date, fin: Date): Date[] {
+  const jours: Date[] = []
+  const jour = new Date(debut.getFullYear(), debut.getMonth(), debut.getDate())
+  while (jour < fin) {
+    jours.push(new Date(jour))
+    jour.setDate(jour.getDate() + 1)
+  }
+  return jours
+}
