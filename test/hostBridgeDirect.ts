@@ -2,6 +2,7 @@ import { ChannelTable } from '../main/bridge/channels'
 import { createHostBridge } from '../main/bridge/page/hostBridge'
 import { enregistrerCanaux } from '../main/canaux'
 import { creerShellEnregistreur, type ShellEnregistreur } from '../main/desktop/enregistreur'
+import { LecteurCartes } from '../main/reader/LecteurCartes'
 import { TrayService } from '../main/tray'
 import { MainWindowService } from '../main/window/mainWindow'
 import type { Channel, EventName } from '../shared/bridge/contract'
@@ -44,7 +45,7 @@ async function ouvrirFenetre(shell: ShellEnregistreur) {
   const canaux = new ChannelTable()
   const tray = new TrayService(shell, () => {})
   const fenetre = new MainWindowService(shell, canaux, () => tray.isQuitting())
-  enregistrerCanaux(canaux, shell, fenetre, tray)
+  enregistrerCanaux(canaux, shell, fenetre, tray, new LecteurCartes(shell.facts))
   await fenetre.createWindow()
   return shell.window
 }
