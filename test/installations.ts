@@ -52,3 +52,22 @@ export const INSTALLATIONS = {
   reglagesGlobauxAbimes: { ...installation(JEAN), 'parametres.json': '{' },
   reglagesConducteurAbimes: { ...installation(JEAN), [`exports/${JEAN.NumeroCarteConduite}/parametres.json`]: '{' },
 }
+
+/** The folder that the earlier Windows application left, with twelve files to take over. */
+export const ANCIENNE_APPLICATION: Fichiers = {
+  'Ostrevane/parametres.json': { theme: 'Light', accepteStatistiques: true, dernierPingMensuel: '2024-05' },
+  'Ostrevane/exports/conducteurs.json': [JEAN],
+  ...Object.fromEntries(
+    [
+      'conducteur',
+      'parametres',
+      'salaire',
+      ...Array.from({ length: 6 }, (_, i) => `activites_traitees_2024010${i + 1}`),
+    ].map((nom) => [
+      `Ostrevane/exports/${JEAN.NumeroCarteConduite}/${nom}.json`,
+      nom === 'conducteur' ? JEAN : { nom },
+    ]),
+  ),
+  [`Ostrevane/exports/${JEAN.NumeroCarteConduite}/carte.c1b`]: 'C1B',
+  [`Ostrevane/exports/${JEAN.NumeroCarteConduite}/backups/ancienne.json`]: {},
+}

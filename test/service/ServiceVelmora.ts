@@ -18,8 +18,10 @@ export interface RequeteService {
 export class ServiceVelmora {
   /** Every request so far, in order. */
   readonly requetes: RequeteService[] = []
-  readonly etat: EtatService = { cartesBannies: [], installationsBannies: [] }
+  etat: EtatService = { cartesBannies: [], installationsBannies: [] }
   humeur: Humeur = {}
+  /** For single requests, in place of `humeur`. */
+  readonly humeurs: Record<string, Humeur> = {}
   private readonly serveur: Server
   private port = 0
 
@@ -56,15 +58,14 @@ export class ServiceVelmora {
     const corps = texte && JSON.parse(texte)
     this.requetes.push({ demande, corps })
 
-    const { delaiMs, muet, statut } = this.humeur
+    const { delaiMs, muet, statut } = this.humeurs[demande] ?? this.humeur
     if (delaiMs) await attendre(delaiMs)
     const repond = REPONSES[demande]
-    const valeur = repond?.(this.etat, corps)
-    reponse.writeHead(statut ?? (!repond ? 404 : valeur === undefined ? 204 : 200), {
-      'Content-Type': 'application/json',
-    })
+    const texteReponse = JSON.stringify(repond?.(this.etat, corps))
+    const statutHabituel = !repond ? 404 : texteReponse ? 200 : 204
+    reponse.writeHead(statut ?? statutHabituel, { 'Content-Type': 'application/json' })
     if (muet) reponse.write(' ')
-    else reponse.end(valeur === undefined ? undefined : JSON.stringify(valeur))
+    else reponse.end(texteReponse)
   }
 }
 

@@ -16,8 +16,10 @@ export function readFacts(environment: ShellFacts['environment']): ShellFacts {
   // Packages lay the program out as resources/app beside its executable; a copy of the sources has no such folder.
   const parent = dirname(applicationFolder)
   const resourcesFolder = basename(parent) === 'resources' ? parent : null
+  // What the program does on other systems only can be tried here, in development.
+  const pretended = resourcesFolder ? undefined : environment.VELMORA_PLATFORM
   return {
-    platform: 'linux',
+    platform: (pretended || 'linux') as ShellFacts['platform'],
     arch: process.arch,
     isPackaged: resourcesFolder !== null,
     locale: readLocale(environment),

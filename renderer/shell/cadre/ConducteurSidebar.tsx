@@ -35,7 +35,7 @@ export function ConducteurSidebar() {
           <p className="truncate text-muted-foreground text-xs tabular-nums">{NumeroCarteConduite || 'N/A'}</p>
         </div>
       </div>
-      <dl className="mt-2 space-y-0.5 text-xs">
+      <dl className="mt-2 space-y-0.5 text-xs short:mt-1 short:space-y-0">
         <Ligne
           texte={t('common.sidebar.driver_profile.dob')}
           valeur={DateNaissance && formatDateString(DateNaissance)}

@@ -35,20 +35,20 @@ export function NavigationPages({ repliee }: { repliee: boolean }) {
   return (
     <nav
       aria-label={t('common.titlebar.menu')}
-      className={cn('min-h-0 flex-1 overflow-y-auto px-3 pb-3', repliee && '[scrollbar-width:none]')}
+      className={cn('min-h-0 flex-1 overflow-y-auto px-3 pb-3 short:pb-1', repliee && '[scrollbar-width:none]')}
     >
       {SECTIONS.map(({ titre, pages }, rang) => (
         <section key={titre} aria-label={t(titre)}>
           {repliee ? (
             rang > 0 && <hr className="mx-1 my-2" />
           ) : (
-            <h2 className="flex items-center gap-2 pt-3 pb-1.5 font-semibold text-[0.6875rem] text-muted-foreground tracking-wider">
+            <h2 className="flex items-center gap-2 pt-3 pb-1.5 font-semibold short:pt-1 short:pb-0.5 text-[0.6875rem] text-muted-foreground tracking-wider">
               {rang > 0 && <span className="h-px w-3 bg-border" />}
               {t(titre)}
               <span className="h-px flex-1 bg-border" />
             </h2>
           )}
-          <ul className="space-y-0.5">
+          <ul className="space-y-0.5 short:space-y-0">
             {pages.map(({ texte, route, icone }) => (
               <li key={route}>
                 <LienPage label={t(texte)} route={route} icone={icone} repliee={repliee} />
@@ -77,7 +77,7 @@ function LienPage({ label, route, icone, repliee }: LienPageProps) {
       aria-label={label}
       aria-current={actif ? 'page' : undefined}
       className={cn(
-        'relative flex h-8.5 items-center gap-3 overflow-hidden rounded-lg border border-transparent px-3 text-muted-foreground',
+        'relative flex h-8.5 items-center short:h-7 gap-3 overflow-hidden rounded-lg border border-transparent px-3 text-muted-foreground',
         'transition-colors hover:bg-accent hover:text-foreground',
         actif &&
           'border-border bg-accent font-medium text-foreground before:absolute before:inset-y-0 before:left-0 before:w-0.75 before:bg-primary',

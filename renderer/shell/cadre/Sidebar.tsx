@@ -25,7 +25,12 @@ export function Sidebar({ id, repliee, onToggle }: SidebarProps) {
     >
       {/* As wide as the sidebar will be, so that no line breaks on the way. */}
       <div className={cn('flex h-full flex-col', largeur)}>
-        <header className={cn('flex items-center gap-3 pt-4 pb-3', repliee ? 'justify-center' : 'px-4')}>
+        <header
+          className={cn(
+            'flex items-center gap-3 pt-4 pb-3 short:pt-2.5 short:pb-0',
+            repliee ? 'justify-center' : 'px-4',
+          )}
+        >
           <img src={logoUrl} alt="Velmora" width={28} height={28} />
           {!repliee && (
             <div className="min-w-0">
@@ -46,7 +51,7 @@ function PiedSidebar() {
   const conducteur = useConducteur()
   const sync = useSync()
   return (
-    <footer className="space-y-3 border-t px-4 pt-3 pb-2.5">
+    <footer className="space-y-3 border-t px-4 pt-3 pb-2.5 short:space-y-1.5 short:pt-2 short:pb-1.5">
       {conducteur.isLoading || sync.isLoading ? (
         <p className="text-muted-foreground">{t('common.sidebar.loading')}</p>
       ) : (

@@ -23,10 +23,10 @@ export function useControleQuotidien(): void {
 }
 
 async function runDailyCheck(): Promise<void> {
-  if (Notification.permission !== 'granted') return
   const maintenant = new Date()
   const jour = maintenant.toISOString().slice(0, 10)
   try {
+    if (Notification.permission !== 'granted') return
     if (localStorage.getItem(CLE_DERNIER_CONTROLE) === jour) return
     for (const { titre, conducteurs } of calculerAvis(await chargerConducteurs(), maintenant.getTime())) {
       if (conducteurs.length > 0) new Notification(titre, { body: conducteurs.join(', '), icon: icone })

@@ -33,8 +33,8 @@ export function Questionnaire({ onComplete }: { onComplete: () => void }) {
   }
 
   return (
-    <main className="mx-auto flex min-h-screen max-w-xl flex-col justify-center gap-4 p-6">
-      <header className="mb-2 text-center">
+    <main className="mx-auto flex min-h-screen max-w-xl flex-col justify-center gap-3 px-6 py-4">
+      <header className="mb-1 text-center">
         <p className="text-5xl leading-tight" aria-hidden="true">
           👋
         </p>
@@ -101,7 +101,7 @@ function Choix({ question, reponses, valeur, onChoisir }: ChoixProps) {
 function Question({ titre, children }: { titre: string; children: ReactNode }) {
   const idTitre = useId()
   return (
-    <Card aria-labelledby={idTitre} className="space-y-3 p-5">
+    <Card aria-labelledby={idTitre} className="space-y-3 p-4">
       <h2 id={idTitre} className="font-semibold text-base">
         {titre}
       </h2>

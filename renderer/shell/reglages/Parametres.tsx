@@ -35,7 +35,7 @@ export function Parametres() {
         <TabsList>
           {ONGLETS.map(({ valeur, texte, Icone }) => (
             <TabsTrigger key={valeur} value={valeur}>
-              <Icone aria-hidden="true" />
+              <Icone className="hidden @2xl:block" aria-hidden="true" />
               {t(texte)}
             </TabsTrigger>
           ))}

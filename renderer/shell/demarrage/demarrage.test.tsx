@@ -1,0 +1,162 @@
+// @vitest-environment jsdom
+import '../../../test/page'
+import { createHash } from 'node:crypto'
+import { existsSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { act, render, screen, waitFor } from '@testing-library/react'
+import { userEvent } from '@testing-library/user-event'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { type BridgeDeTest, installerHostBridge } from '../../../test/hostBridge'
+import { ANCIENNE_APPLICATION, ANNA, ecrireFichiers, INSTALLATIONS, JEAN } from '../../../test/installations'
+import { demarrerService, type ServiceVelmora } from '../../../test/service/ServiceVelmora'
+import { App } from '../../App'
+import { annoncer } from '../../store/evenements'
+import { oublierParametres } from '../../store/parametres'
+import type { UpdateCheck } from '../../updates/useUpdateCheck'
+import { calculerAvis } from './controleQuotidien'
+
+const miseAJour = vi.hoisted(() => ({ actuelle: {} as Partial<UpdateCheck> }))
+vi.mock('../../updates/useUpdateCheck', async (original) => {
+  const module = await original<typeof import('../../updates/useUpdateCheck')>()
+  return { ...module, useUpdateCheck: () => ({ ...module.useUpdateCheck(), ...miseAJour.actuelle }) }
+})
+vi.mock('../../updates/UpdateDialog', () => ({
+  UpdateDialog: ({ open, onOpenChange }: { open: boolean; onOpenChange: (open: boolean) => void }) =>
+    open && <button type="button" aria-label="Update dialog" onClick={() => onOpenChange(false)} />,
+}))
+
+let bridge: BridgeDeTest
+let service: ServiceVelmora
+
+beforeEach(async () => {
+  bridge = await installerHostBridge()
+  service = await demarrerService()
+  Object.assign(bridge.shell.facts.environment, service.env)
+  oublierParametres()
+  localStorage.clear()
+  location.hash = ''
+  miseAJour.actuelle = {}
+  for (const niveau of ['log', 'warn', 'error'] as const) vi.spyOn(console, niveau).mockReturnValue()
+})
+afterEach(() => void vi.useRealTimers())
+
+async function demarrer(fichiers: Record<string, unknown>) {
+  await ecrireFichiers(bridge.dossier, fichiers)
+  render(<App />)
+}
+
+const page = (nom: string) => screen.findByRole('heading', { level: 1, name: nom })
+const requetesVers = (chemin: string) => service.requetes.filter(({ demande }) => demande.endsWith(chemin)).length
+
+describe('first page', () => {
+  it('reads a card where nobody has read one, and leaves no page to go back to', async () => {
+    const avant = history.length
+    await demarrer({ 'parametres.json': { questionnaireRempli: true } })
+    await page('Lire la carte')
+    expect([location.hash, history.length]).toEqual(['#/lecture-carte', avant])
+  })
+
+  it('is the home page of the only driver', async () => {
+    await demarrer(INSTALLATIONS.unConducteur)
+    await page('Tableau de bord')
+    expect(screen.getByText(JEAN.NumeroCarteConduite)).toBeTruthy()
+    await waitFor(() => expect(requetesVers('/installations')).toBe(1))
+  })
+
+  it('asks which of several drivers, without a frame', async () => {
+    await demarrer(INSTALLATIONS.deuxConducteurs)
+    await page('Sélectionner votre compte')
+    expect(screen.queryByRole('navigation')).toBeNull()
+  })
+
+  it('says why a driver cannot be shown, and tries again', async () => {
+    await demarrer(INSTALLATIONS.reglagesConducteurAbimes)
+    expect((await screen.findByRole('alert')).textContent).toContain('JSON invalide')
+    await ecrireFichiers(bridge.dossier, { [`exports/${JEAN.NumeroCarteConduite}/parametres.json`]: {} })
+    await userEvent.click(screen.getByRole('button', { name: 'Réessayer' }))
+    await page('Tableau de bord')
+  })
+})
+
+describe('questions of the first start', () => {
+  it('come once, also when their answers cannot be stored', async () => {
+    await demarrer(INSTALLATIONS.reglagesGlobauxAbimes)
+    await page('Bienvenue sur Velmora !')
+    for (const liste of screen.getAllByRole('combobox')) await userEvent.selectOptions(liste, 'Autre')
+    await userEvent.click(screen.getByRole('checkbox'))
+    await userEvent.click(screen.getByRole('button'))
+    await page('Tableau de bord')
+    expect(readFileSync(join(bridge.dossier, 'parametres.json'), 'utf8')).toBe('{')
+  })
+
+  it('begin with the data of the earlier application', async () => {
+    const LOCALAPPDATA = join(bridge.dossier, 'local')
+    Object.assign(bridge.shell.facts, { platform: 'win32' })
+    Object.assign(bridge.shell.facts.environment, { LOCALAPPDATA })
+    await ecrireFichiers(LOCALAPPDATA, ANCIENNE_APPLICATION)
+    bridge.echouer('write-json-file', join(bridge.dossier, '.migration-complete'), 'ENOSPC')
+    await demarrer({})
+    await userEvent.click(await screen.findByRole('button', { name: 'Migrer les données' }))
+    expect(await screen.findByText('Autres fichiers · 2')).toBeTruthy()
+    expect(requetesVers('/installations')).toBe(0)
+    await waitFor(() => page('Bienvenue sur Velmora !'), { timeout: 3000 })
+    expect(document.documentElement.className).toBe('light')
+    expect(existsSync(join(bridge.dossier, '.migration-complete'))).toBe(false)
+  })
+})
+
+it('a ban replaces everything, and gives it back when it is lifted', async () => {
+  const hash = createHash('sha256').update(JEAN.NumeroCarteConduite).digest('hex')
+  service.etat.cartesBannies = [{ hash, publicMessage: 'Test' }]
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  await demarrer(INSTALLATIONS.unConducteur)
+  expect(await screen.findByText('Test')).toBeTruthy()
+  expect(screen.getByText(/#SEC_BAN_ENFORCED/)).toBeTruthy()
+  expect(screen.queryByRole('navigation')).toBeNull()
+
+  service.etat.cartesBannies = []
+  act(() => void vi.advanceTimersByTime(600_000))
+  await page('Tableau de bord')
+})
+
+it('offers an update five seconds after it is known, and again two hours after it was put off', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  const checkForUpdate = vi.fn(async () => {})
+  miseAJour.actuelle = { checkForUpdate }
+  await demarrer(INSTALLATIONS.unConducteur)
+  await page('Tableau de bord')
+  const avancer = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms))
+  const dialogue = () => screen.queryByRole('button', { name: 'Update dialog' })
+  await avancer(3000)
+  expect(checkForUpdate).toHaveBeenCalledOnce()
+
+  miseAJour.actuelle = { checkForUpdate, hasUpdate: true, updateInfo: { version: '1.0.44' } }
+  act(() => annoncer('velmora:history-repaired', { numeroCarte: JEAN.NumeroCarteConduite }))
+  await avancer(4900)
+  expect(dialogue()).toBeNull()
+  await avancer(200)
+  dialogue()!.click()
+  await avancer(2 * 3600_000 - 100)
+  expect(dialogue()).toBeNull()
+  await avancer(61_000)
+  dialogue()!.click()
+  await avancer(0)
+
+  const action = screen.getByTitle('Mise à jour disponible (v1.0.44) — Cliquez pour installer')
+  act(() => action.click())
+  expect(dialogue()).toBeTruthy()
+})
+
+it('names the cards that expire or were not read in time', () => {
+  const maintenant = Date.parse('2024-06-01T12:00:00Z')
+  const dans = (jours: number) => new Date(maintenant + jours * 86_400_000).toISOString()
+  const fiches = [
+    { ...JEAN, DateExpirationCarte: dans(59.5), DateDernierTelechargement: dans(-30) },
+    { ...ANNA, DateExpirationCarte: dans(-0.5), DateDernierTelechargement: dans(-28) },
+    { ...JEAN, Prenom: '', DateExpirationCarte: dans(60), DateDernierTelechargement: undefined },
+  ]
+  expect(calculerAvis(fiches, maintenant).map(({ conducteurs }) => conducteurs.join(', '))).toEqual([
+    'Jean Dupont (59j), Anna Schneider-Wiśniewska (expirée)',
+    'Jean Dupont (+2j de retard)',
+  ])
+})
