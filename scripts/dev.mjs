@@ -7,7 +7,7 @@ import { racine } from './installation.mjs'
 
 await construirePrincipal()
 await construirePont()
-const serveur = await createServer({ root: racine, configFile: join(racine, 'vite.config.ts') })
+const serveur = await createServer({ root: join(racine, 'renderer'), configFile: join(racine, 'vite.config.ts') })
 await serveur.listen()
 
 const DESKTOP_RENDERER_URL = serveur.resolvedUrls.local[0]
