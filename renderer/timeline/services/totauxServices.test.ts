@@ -1,0 +1,64 @@
+import { expect, it } from 'vitest'
+import { lireNotation } from '../../../test/notation'
+import { construireServicesVueService } from './construireServicesVueService'
+import { preparerRecapVueService } from './recapVueService'
+import { calculerTotauxVueService, dureesRecapVueService } from './totauxServices'
+
+const PARIS = 'Europe/Paris'
+const couper = (notation: string, debut: string) => construireServicesVueService(lireNotation(notation, debut), PARIS)
+
+it.each([
+  {
+    cas: 'in the night when the clocks go back',
+    debut: '2024-10-26T22:00+02:00',
+    notation: 'T9h',
+    attendu: [540, 540, 540],
+  },
+  {
+    cas: 'in the night when they go forward',
+    debut: '2024-03-30T22:00+01:00',
+    notation: 'T7h',
+    attendu: [420, 420, 420],
+  },
+  { cas: 'in the evening', debut: '2024-05-22T20:00+02:00', notation: 'T3h', attendu: [180, 180, 120] },
+  { cas: 'around a break', debut: '2024-05-22T21:00+02:00', notation: 'T1h R1h T1h', attendu: [180, 120, 120] },
+])('adds up work $cas', ({ debut, notation, attendu }) => {
+  const { amplitude, totalTravail, totalNuit } = dureesRecapVueService(couper(notation, debut), PARIS, 21, 6)
+  expect([amplitude, totalTravail, totalNuit]).toEqual(attendu)
+})
+
+it('knows no night between equal hours', () => {
+  const services = couper('C2h', '2024-05-22T23:00+02:00')
+  expect(calculerTotauxVueService(services, PARIS, 0, 0)).toMatchObject({ tempsTravailNuit: 0, aTravailDeNuit: false })
+  expect(calculerTotauxVueService(services, PARIS, 23, 1)).toMatchObject({
+    tempsTravailNuit: 120,
+    aTravailDeNuit: true,
+  })
+})
+
+it('gives each duty a line on the day of its end, and each day its distance once', () => {
+  const nuit = lireNotation('C4h T2h', '2024-05-22T20:00+02:00').map((a) => ({ ...a, DistanceJournee: 250 }))
+  const courtes = ['05', '08', '17'].flatMap((heure) => lireNotation('C10', `2024-05-23T${heure}:00+02:00`))
+  const historique = [...nuit, ...courtes.map((a) => ({ ...a, DureeMinutes: 10.5, DistanceJournee: 80 }))]
+  const services = construireServicesVueService(historique, PARIS)
+  const recap = preparerRecapVueService(
+    services,
+    historique,
+    new Date(2024, 4, 22),
+    new Date(2024, 4, 25),
+    PARIS,
+    21,
+    6,
+  )
+  expect(
+    recap.lignes.map((l) => [l.date.getDate(), l.amplitude, l.distance, l.donneesDuJour, l.service?.fin.getHours()]),
+  ).toEqual([
+    [22, 0, 250, true, undefined],
+    [23, 360, 80, true, 2],
+    [23, 10, 0, false, 5],
+    [23, 10, 0, false, 8],
+    [23, 10, 0, false, 17],
+    [24, 0, 0, true, undefined],
+  ])
+  expect(recap.totaux).toMatchObject({ amplitude: 391, distance: 330 })
+})
