@@ -117,7 +117,9 @@ export function createHostBridge(link: BridgeLink, constants: BridgeConstants): 
       endSession: request('card-reading:end-session', 0),
       readLogFile: request('card-reading:read-log-file', 0),
     },
-    ...constants,
+    platform: constants.platform,
+    arch: constants.arch,
+    versions: { ...constants.versions },
     window: {
       minimize: request('window:minimize', 0),
       maximize: request('window:maximize', 0),

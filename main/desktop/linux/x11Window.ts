@@ -35,6 +35,7 @@ interface Bounds {
  */
 export class X11Window {
   private isShown = false
+  private turn = Promise.resolve()
   /** What the window manager forgets while a window is hidden. */
   private remembered: { isMaximised: boolean; bounds: Bounds }
 
@@ -94,26 +95,28 @@ export class X11Window {
     return this.isShown && !(await this.isMinimised())
   }
 
-  async show(): Promise<void> {
-    if (!this.isShown) await this.dress()
-    this.isShown = true
-    await this.server.request('MapWindow', this.id)
-    await until(() => this.isVisible())
+  show(): Promise<void> {
+    return this.inTurn(async () => {
+      if (!this.isShown) await this.dress()
+      this.isShown = true
+      await this.server.request('MapWindow', this.id)
+      await until(() => this.isVisible())
+    })
   }
 
   /** Takes the window off the screen and the task bar. */
-  async hide(): Promise<void> {
-    if (!this.isShown) return
-    const isMaximised = await this.isMaximised()
-    this.remembered = { isMaximised, bounds: isMaximised ? this.remembered.bounds : await this.bounds() }
-    this.isShown = false
-    await this.giveUpFocus()
-    await this.server.request('UnmapWindow', this.id)
-    await this.server.announceUnmapped(this.id)
-    // The window manager removes its marks from a window that it lets go. Only then can Chromium be told that nobody
-    // sees the page: it believes the mark of a minimised window, not the absence of the window.
-    await until(async () => (await this.server.readNumbers(this.id, 'WM_STATE')).length === 0)
-    await this.writeStates([MINIMISED])
+  hide(): Promise<void> {
+    return this.inTurn(async () => {
+      if (!this.isShown) return
+      const isMaximised = await this.isMaximised()
+      this.remembered = { isMaximised, bounds: isMaximised ? this.remembered.bounds : await this.bounds() }
+      this.isShown = false
+      await this.vanish()
+      // The window manager removes its marks from a window that it lets go. Only then can Chromium be told that nobody
+      // sees the page: it believes the mark of a minimised window, not the absence of the window.
+      await until(async () => (await this.server.readNumbers(this.id, 'WM_STATE')).length === 0)
+      await this.writeStates([MINIMISED])
+    })
   }
 
   async focus(): Promise<void> {
@@ -145,10 +148,26 @@ export class X11Window {
     return { x, y, width, height }
   }
 
-  /** Chromium does not notice that a window under the pointer lost the focus by vanishing, nor that it has it again. */
-  private async giveUpFocus(): Promise<void> {
+  /**
+   * Chromium does not notice that a window under the pointer lost the focus by vanishing, nor that it has it again later.
+   * So the focus goes first, and nobody can give it back in between.
+   */
+  private async vanish(): Promise<void> {
     const { focus } = (await this.server.request('GetInputFocus')) as { focus: number }
-    if (focus === this.id) await this.server.request('SetInputFocus', NOBODY, NOBODY)
+    await Promise.all([
+      this.server.request('GrabServer'),
+      focus === this.id && this.server.request('SetInputFocus', NOBODY, NOBODY),
+      this.server.request('UnmapWindow', this.id),
+      this.server.announceUnmapped(this.id),
+      this.server.request('UngrabServer'),
+    ])
+  }
+
+  /** Showing and hiding take several steps, which must not mix when one follows closely on the other. */
+  private inTurn(action: () => Promise<void>): Promise<void> {
+    const done = this.turn.then(action)
+    this.turn = done.catch(() => {})
+    return done
   }
 
   async moveTo(x: number, y: number): Promise<void> {
