@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
 import { lireNotation } from '../../../test/notation'
-import { appliquerOverrides } from '../../store/corrections'
+import { saisirActivite } from '../../../test/saisirActivite'
 import { construireServicesVueService, servicesFinissantDansPeriode } from './construireServicesVueService'
 import type { Service } from './service'
 import { obtenirSourceActiviteVueService } from './sources'
@@ -10,11 +10,6 @@ const PARIS = 'Europe/Paris'
 
 /** Records that follow each other from a time of 22 May 2024 on. */
 const des = (heure: string, notation: string) => lireNotation(notation, `2024-05-22T${heure}+02:00`)
-
-const manuelle = (minutesDepuisMinuit: number, dureeMinutes: number, nouvelleActivite: string) => {
-  const saisie = { dateJour: '2024-05-22', minutesDepuisMinuit, dureeMinutes, nouvelleActivite }
-  return appliquerOverrides([], [{ id: '1', dateModification: '', isManuelle: true, ...saisie }])
-}
 
 /** "08:00-14:00 C R C": the bounds of a duty, and the types of its records. */
 const resumer = (services: readonly Service[]) =>
@@ -72,17 +67,23 @@ it.each<{ cas: string; activites: ActiviteCarte[]; attendu: string[] }>([
   { cas: 'driving with the card out', activites: des('08:00', 'C2h C1hx C1h'), attendu: ['08:00-12:00 C ? C'] },
   {
     cas: 'a manual activity where the card knows nothing',
-    activites: [...des('06:00', 'C6h R12hx'), ...manuelle(17 * 60, 90, 'Conduite')],
+    activites: [...des('06:00', 'C6h R12hx'), saisirActivite('2024-05-22 17:00', 90, 'Conduite')],
     attendu: ['06:00-12:00 C', '17:00-18:30 C'],
   },
   {
     cas: 'a manual activity against a rest on the card',
-    activites: [...des('06:00', 'C6h R12h'), ...manuelle(13 * 60, 60, 'Travail')],
+    activites: [...des('06:00', 'C6h R12h'), saisirActivite('2024-05-22 13:00', 60, 'Travail')],
     attendu: ['06:00-12:00 C'],
   },
 ])('cuts a history with $cas', ({ activites, attendu }) => {
   expect(resumer(construireServicesVueService(activites, PARIS))).toEqual(attendu)
   expect(resumer(construireServicesVueService(activites.toReversed(), PARIS))).toEqual(attendu)
+})
+
+it('hears what the driver adds where the card knows nothing', () => {
+  const saisie = saisirActivite('2024-05-22 17:00', 90, 'Conduite')
+  const [, service] = construireServicesVueService([...des('06:00', 'C6h R12hx'), saisie], PARIS)
+  expect(service?.activites.map(obtenirSourceActiviteVueService)).toEqual([saisie])
 })
 
 it('leads from a piece of a duty to the stored record, and to none where records are missing or several', () => {

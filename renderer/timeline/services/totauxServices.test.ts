@@ -37,8 +37,8 @@ it('knows no night between equal hours', () => {
 })
 
 it('gives each duty a line on the day of its end, and each day its distance once', () => {
-  const nuit = lireNotation('C4h T2h', '2024-05-22T20:00+02:00').map((a) => ({ ...a, DistanceJournee: 250 }))
-  const courtes = ['05', '08', '17'].flatMap((heure) => lireNotation('C10', `2024-05-23T${heure}:00+02:00`))
+  const nuit = lireNotation('C6h', '2024-05-22T20:00+02:00').map((a) => ({ ...a, DistanceJournee: 250 }))
+  const courtes = ['05', '09', '17'].flatMap((heure) => lireNotation('C10', `2024-05-23T${heure}:00+02:00`))
   const historique = [...nuit, ...courtes.map((a) => ({ ...a, DureeMinutes: 10.5, DistanceJournee: 80 }))]
   const services = construireServicesVueService(historique, PARIS)
   const recap = preparerRecapVueService(
@@ -56,7 +56,7 @@ it('gives each duty a line on the day of its end, and each day its distance once
     [22, 0, 250, true, undefined],
     [23, 360, 80, true, 2],
     [23, 10, 0, false, 5],
-    [23, 10, 0, false, 8],
+    [23, 10, 0, false, 9],
     [23, 10, 0, false, 17],
     [24, 0, 0, true, undefined],
   ])
