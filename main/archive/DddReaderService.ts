@@ -32,7 +32,7 @@ export interface ArchiveEnregistree {
 }
 
 const READER_LIMIT_MS = 5000
-/** A command can fail before the reader tells that its card is out. */
+/** Reading fails in all sorts of ways just before the reader tells that its card is out. */
 const EXPLANATION_LIMIT_MS = 1000
 const RECEIVE_BUFFER = 4096
 
@@ -61,7 +61,7 @@ export class DddReaderService implements PcscListener {
     this.progress({ step: 'init', message: libelleNatif('checkCards') })
     try {
       const { bytes, identity } = await this.download(await this.waitForCard())
-      await this.assertCard()
+      this.assertCard()
       const path = await ecritures.suivre(saveArchive(this.dossierDonnees, bytes, identity, this.demande.paysEmission))
       this.progress({ step: 'done', message: libelleNatif('completed'), progress: 100 })
       return { path, identiteCarte: extraireIdentiteCarte(identity) }
@@ -96,11 +96,11 @@ export class DddReaderService implements PcscListener {
   private async download(reader: PcscReader): Promise<{ bytes: Uint8Array; identity: Uint8Array }> {
     const connection = await reader.connect('exclusive')
     const transmettre: Transmettre = async (commande) => {
-      await this.assertCard()
-      const reponse = await connection.transmit(commande, RECEIVE_BUFFER).catch(async (erreur) => {
-        throw await this.explain(this.transportError(erreur))
+      this.assertCard()
+      const reponse = await connection.transmit(commande, RECEIVE_BUFFER).catch((erreur) => {
+        throw this.transportError(erreur)
       })
-      await this.assertCard()
+      this.assertCard()
       return reponse
     }
     const archive = new DriverArchive(new DddCardProtocol(transmettre), (file, progress) =>
@@ -112,17 +112,17 @@ export class DddReaderService implements PcscListener {
       return lue
     } catch (erreur) {
       await connection.disconnect('leave').catch(() => {})
-      throw this.interruption.signal.reason ?? erreur
+      throw await this.explain(erreur)
     }
   }
 
-  private async assertCard(): Promise<void> {
+  private assertCard(): void {
     this.interruption.signal.throwIfAborted()
-    if (!this.demande.guard.isCurrent()) throw await this.explain(new Error(libelleNatif('dddCardChanged')))
+    if (!this.demande.guard.isCurrent()) throw new Error(libelleNatif('dddCardChanged'))
   }
 
   /** What happened to reader or card, when that becomes known soon; else the failure itself. */
-  private async explain(erreur: Error): Promise<Error> {
+  private async explain(erreur: unknown): Promise<unknown> {
     const { signal } = this.interruption
     await attendre(EXPLANATION_LIMIT_MS, undefined, { signal }).catch(() => {})
     return signal.reason ?? erreur

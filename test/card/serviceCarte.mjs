@@ -5,13 +5,15 @@
  * for the cards. It ends when its standard input does, so it never outlives who started it.
  */
 import { execFileSync, spawn } from 'node:child_process'
-import { existsSync, mkdirSync } from 'node:fs'
+import { existsSync, mkdirSync, readdirSync, rmSync } from 'node:fs'
 import { connect, createServer } from 'node:net'
 import { join } from 'node:path'
 
 const PREMIER_PORT = 35963
 const [dossier = ''] = process.argv.slice(2)
 
+// An earlier service may have left its sockets behind.
+for (const fichier of readdirSync(dossier)) rmSync(join(dossier, fichier))
 mkdirSync('/run/pcscd', { recursive: true })
 execFileSync('mount', ['--bind', dossier, '/run/pcscd'])
 execFileSync('ip', ['link', 'set', 'lo', 'up'])
