@@ -84,7 +84,7 @@ describe('the window', () => {
     await expect.poll(compteur).toBeGreaterThan(avant + 3)
     expect(await page.evaluate(() => hostBridge.window.isMaximized())).toBe(true)
     await montrer()
-    expect(await page.evaluate(() => innerWidth)).toBe(1600)
+    await expect.poll(() => page.evaluate(() => innerWidth)).toBe(1600)
   })
 
   it.each([

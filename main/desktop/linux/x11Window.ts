@@ -176,10 +176,15 @@ export class X11Window {
 
   private async setMaximised(isMaximised: boolean): Promise<void> {
     this.remembered.isMaximised = isMaximised
-    if (!this.isShown) return
+    if (!this.isShown || (await this.isMaximised()) === isMaximised) return
+    const { width, height } = await this.bounds()
     const [vertical, horizontal] = await Promise.all(MAXIMISED.map((name) => this.server.atom(name)))
     await this.server.askWindowManager(this.id, '_NET_WM_STATE', [isMaximised ? 1 : 0, vertical!, horizontal!, 1])
-    await until(async () => (await this.isMaximised()) === isMaximised)
+    // The mark changes first, the size a moment later.
+    await until(async () => {
+      const size = await this.bounds()
+      return (await this.isMaximised()) === isMaximised && (size.width !== width || size.height !== height)
+    })
   }
 
   /** Everything that the window manager reads when a window appears. */
