@@ -1,0 +1,6 @@
+/** Prints what a driver waits for, on four years of a busy one: npm run bench */
+await import('./bench-store')
+await import('./bench-analysis')
+await import('./bench-figures')
+
+export {}
