@@ -3,6 +3,7 @@ import type { DddProgress } from '../../shared/bridge/lecteur'
 import { errorMessage } from '../../shared/errorMessage'
 import { extraireIdentiteCarte, type IdentiteCarte } from '../../shared/identiteCarte'
 import type { ArchiveCardGuard } from '../reader/CardReaderService'
+import type { CreatePcscContext } from '../reader/contexte'
 import {
   eventCounter,
   isOtherCard,
@@ -48,11 +49,11 @@ export class DddReaderService implements PcscListener {
   private active: PcscReader | undefined
   private status: ReaderStatus | undefined
   private context: PcscContext | undefined
-  private finished = false
+  private readonly end = new AbortController()
 
   constructor(
     private readonly dossierDonnees: string,
-    private readonly createContext: () => Promise<PcscContext>,
+    private readonly createContext: CreatePcscContext,
     private readonly progress: (progress: DddProgress) => void,
     private readonly demande: DemandeArchive,
   ) {}
@@ -66,7 +67,7 @@ export class DddReaderService implements PcscListener {
       this.progress({ step: 'done', message: libelleNatif('completed'), progress: 100 })
       return { path, identiteCarte: extraireIdentiteCarte(identity) }
     } finally {
-      this.finished = true
+      this.end.abort()
       this.context?.close()
     }
   }
@@ -77,19 +78,13 @@ export class DddReaderService implements PcscListener {
       return await new Promise<PcscReader>((resolve, reject) => {
         this.wait = { resolve, reject }
         timer = setTimeout(() => reject(new Error(libelleNatif('readerNotFound', { name }))), READER_LIMIT_MS)
-        this.createContext().then((context) => this.follow(context), reject)
+        this.createContext(this.end.signal).then((context) => {
+          this.context = context
+          context.follow(this)
+        }, reject)
       })
     } finally {
       clearTimeout(timer)
-    }
-  }
-
-  private follow(context: PcscContext): void {
-    if (this.finished) {
-      context.close()
-    } else {
-      this.context = context
-      context.follow(this)
     }
   }
 

@@ -4,6 +4,7 @@ import type { ApduResult, BlockReadResult } from '../../shared/bridge/lecteur'
 import { errorMessage } from '../../shared/errorMessage'
 import { libelleNatif } from '../texts'
 import type { CardReadingLogger } from './CardReadingLogger'
+import type { CreatePcscContext } from './contexte'
 import { type CanalCarte, lireFichierParBlocs } from './lectureParBlocs'
 import {
   eventCounter,
@@ -69,11 +70,11 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
   /** The last successful selections: a reset makes the card forget them. */
   private lastSelectAidApdu: Uint8Array | undefined
   private lastSelectEfApdu: Uint8Array | undefined
-  private closed = false
+  private readonly end = new AbortController()
 
   constructor(
     readonly log: CardReadingLogger,
-    private readonly createContext: () => Promise<PcscContext>,
+    private readonly createContext: CreatePcscContext,
   ) {
     super()
     this.started = this.start()
@@ -81,7 +82,7 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
 
   private async start(): Promise<void> {
     try {
-      this.followContext(await this.createContext())
+      this.followContext(await this.createContext(this.end.signal))
       this.log.info('Service PC/SC initialisé avec succès')
     } catch (error) {
       this.initializationError = error instanceof Error ? error : new Error(String(error))
@@ -331,17 +332,13 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
 
   /** Before the program ends. */
   async cleanup(): Promise<void> {
-    this.closed = true
     if (this.connection) await this.disconnect()
+    this.end.abort()
     this.context?.close()
     this.context = undefined
   }
 
   private followContext(context: PcscContext): void {
-    if (this.closed) {
-      context.close()
-      return
-    }
     this.context = context
     context.follow({
       readerArrived: (handle) => {
@@ -396,9 +393,9 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
 
     for (let failures = 0; failures < MAX_RETRIES; ) {
       await attendre(RETRY_MS)
-      if (this.closed) return
+      if (this.end.signal.aborted) return
       try {
-        const context = await this.createContext()
+        const context = await this.createContext(this.end.signal)
         this.log.info('Service PC/SC réinitialisé avec succès')
         this.followContext(context)
         return

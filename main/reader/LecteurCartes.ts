@@ -5,8 +5,7 @@ import type { Sender, ShellFacts } from '../desktop/shell'
 import { libelleNatif } from '../texts'
 import { CardReaderService } from './CardReaderService'
 import { CardReadingLogger } from './CardReadingLogger'
-import { createPcscContext } from './contexte'
-import type { PcscContext } from './pcsc'
+import { type CreatePcscContext, createPcscContext } from './contexte'
 
 /** The card reader for the rest of the main process. */
 export class LecteurCartes {
@@ -17,7 +16,7 @@ export class LecteurCartes {
 
   constructor(
     private readonly facts: ShellFacts,
-    private readonly createContext: () => Promise<PcscContext> = createPcscContext,
+    private readonly createContext: CreatePcscContext = createPcscContext,
   ) {
     this.cardReadingLogger = new CardReadingLogger(facts)
   }

@@ -17,9 +17,13 @@ import type { DemandePcsc, EchecPcsc, EtatLecteur, MessagePcsc } from './pcscPro
 /** Built beside the main program. */
 const PROGRAMME = join(import.meta.dirname, 'pcsc.js')
 
-/** Opens a connection of its own to the PC/SC service, which follows the readers at once. */
-export function createPcscContext(programme = PROGRAMME): Promise<PcscContext> {
-  const processus = fork(programme, {
+/** Opens a PC/SC context, which follows the readers at once. The signal ends it, also while it is still being opened. */
+export type CreatePcscContext = (signal: AbortSignal) => Promise<PcscContext>
+
+export const createPcscContext: CreatePcscContext = (signal) => {
+  const processus = fork(PROGRAMME, {
+    signal,
+    killSignal: 'SIGKILL',
     execArgv: [],
     serialization: 'advanced',
     stdio: ['ignore', 'ignore', 'inherit', 'ipc'],

@@ -1,4 +1,5 @@
 import { expect, onTestFinished } from 'vitest'
+import type { CreatePcscContext } from '../../main/reader/contexte'
 import {
   type PcscConnection,
   type PcscContext,
@@ -24,7 +25,7 @@ export class PcscFactice {
   /** Runs while a context is being opened. */
   avantContexte: () => void = () => {}
 
-  readonly creerContexte = async (): Promise<PcscContext> => {
+  readonly creerContexte: CreatePcscContext = async () => {
     this.avantContexte()
     if (this.panne) throw this.panne
     const suiveur = new Suiveur(this)
