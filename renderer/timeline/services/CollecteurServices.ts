@@ -69,12 +69,8 @@ export class CollecteurServices {
   /** Closes the open duty: after its last confirmed segment, or at the instant where the history ends in an activity. */
   terminer(observation?: number): void {
     if (observation === undefined && !this.#dernierActif) return
-    const segments =
-      observation === undefined
-        ? this.#segments.slice(0, this.#dernierConfirme)
-        : this.#dernierActif
-          ? this.#segments
-          : this.#pausesEntree
+    let segments = this.#dernierActif ? this.#segments : this.#pausesEntree
+    if (observation === undefined) segments = segments.slice(0, this.#dernierConfirme)
     this.services.push(creerService(segments, this.fuseau, observation))
     this.#segments = []
     this.#dernierActif = this.#dernierConfirme = 0

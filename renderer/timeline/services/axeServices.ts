@@ -47,7 +47,6 @@ function etendue(service: Service): [number, number] {
   // When the clocks change, the duty's first and last minute on the axis may lie somewhere inside it.
   const minutes = (changement ? dates : [debut, fin]).map((date) => minutesDansServiceTimeline(date, service))
   const [premiere, derniere] = [Math.min(...minutes), Math.max(...minutes)]
-  return premiere < derniere
-    ? [premiere, derniere]
-    : [Math.floor(premiere / 60) * 60, Math.floor(premiere / 60) * 60 + 60]
+  const heure = Math.floor(premiere / 60) * 60
+  return premiere < derniere ? [premiere, derniere] : [heure, heure + 60]
 }

@@ -19,12 +19,11 @@ export function lireDebut(activite: ActiviteCarte, fuseau: string): { debut: num
 }
 
 function lireHeure({ MinutesDepuisMinuit: minutes, Heure }: ActiviteCarte): string {
-  const heure = Number.isInteger(minutes) && minutes >= 0 && minutes < 1440 ? enHeure(minutes) : (Heure ?? '')
-  return heure.length === 5 ? `${heure}:00` : heure
+  if (Number.isInteger(minutes) && 0 <= minutes && minutes < 1440) {
+    return new Date(minutes * MINUTE).toISOString().slice(11, 19)
+  }
+  return Heure?.length === 5 ? `${Heure}:00` : Heure
 }
-
-const enHeure = (minutes: number) =>
-  [Math.floor(minutes / 60), minutes % 60].map((nombre) => String(nombre).padStart(2, '0')).join(':')
 
 /**
  * Older histories began each day with a copy of the record before midnight. Its UTC stamp still tells an instant of the

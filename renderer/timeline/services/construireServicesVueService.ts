@@ -29,9 +29,10 @@ const decouper = parHistorique((activites, fuseau: string): readonly Service[] =
     for (const ligne of debuts) if (ligne.continuation && ligne.inseree !== avant) ligne.inseree = undefined
     enCours = [...enCours, ...debuts].filter(({ fin }) => fin > instant)
     const apres = accord(enCours.length > 0 ? enCours : debuts, lirePresence)
-    if (avant !== undefined && apres !== undefined && avant !== apres) {
-      const constate = debuts.some(({ continuation, inseree }) => !continuation && inseree === apres)
-      if (constate) collecteur.changementCarte(instant, apres)
+    // What a day repeats at its midnight is no change of the card.
+    const constate = debuts.some(({ continuation, inseree }) => !continuation && inseree === apres)
+    if (constate && avant !== undefined && apres !== undefined && avant !== apres) {
+      collecteur.changementCarte(instant, apres)
     }
     // The history ends in an activity of which only the start is known.
     const derniere = i === bornes.length - 1

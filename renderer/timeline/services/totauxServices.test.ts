@@ -1,5 +1,8 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
+import { creerConducteurDemo } from '../../../test/demo/conducteurDemo'
 import { lireNotation } from '../../../test/notation'
+import { convertirActivitesEnJson } from '../../store/conversionActivites'
+import { regrouperParJourLocal } from '../../store/postTraitement'
 import { construireServicesVueService } from './construireServicesVueService'
 import { preparerRecapVueService } from './recapVueService'
 import { calculerTotauxVueService, dureesRecapVueService } from './totauxServices'
@@ -61,4 +64,23 @@ it('gives each duty a line on the day of its end, and each day its distance once
     [24, 0, 0, true, undefined],
   ])
   expect(recap.totaux).toMatchObject({ amplitude: 391, distance: 330 })
+})
+
+it('counts five night duties of eight hours in each of the weeks in which the clocks change', () => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const demo = creerConducteurDemo('2026-12-21')
+  const records = convertirActivitesEnJson(demo.activites, demo.fiche.NumeroCarteConduite, demo.vehicules)
+  const historique = Object.values(regrouperParJourLocal({ '2026-12-21': records }, PARIS)).flat()
+  const services = construireServicesVueService(historique, PARIS)
+  for (const [annee, mois, jour] of [
+    [2025, 9, 20],
+    [2026, 2, 23],
+  ] as const) {
+    const [lundi, suivant] = [new Date(annee, mois, jour), new Date(annee, mois, jour + 7)]
+    const { lignes, totaux } = preparerRecapVueService(services, historique, lundi, suivant, PARIS, 21, 6)
+    expect(lignes.map(({ amplitude }) => amplitude)).toEqual([0, 0, 480, 480, 480, 480, 480])
+    // Each night: 15 minutes of work, 4 hours at the wheel, 45 of break, two and a half hours, and 30 minutes of work.
+    expect(totaux).toMatchObject({ totalConduite: 1950, totalTravail: 225, totalRepos: 225, totalNuit: 2175 })
+  }
 })
