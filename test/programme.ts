@@ -79,7 +79,7 @@ export async function demarrerProgramme(options: OptionsProgramme = {}): Promise
   for (const flux of [processus.stdout, processus.stderr]) flux.on('data', (ecrit) => (texte += ecrit))
 
   let navigateur: Browser | undefined
-  const arreter = async () => {
+  const terminer = async () => {
     process.removeListener('exit', tuer)
     if (processus.exitCode === null && processus.signalCode === null) {
       const fin = once(processus, 'exit')
@@ -90,6 +90,11 @@ export async function demarrerProgramme(options: OptionsProgramme = {}): Promise
     await navigateur?.close().catch(() => {})
     await Promise.all([bureau.arreter(), ecran.arreter()])
     await rm(maison, { recursive: true, force: true, maxRetries: 5 })
+  }
+  let fin: Promise<void> | undefined
+  const arreter = () => {
+    fin ??= terminer()
+    return fin
   }
   await arreterAvecLeTest(arreter)
 
