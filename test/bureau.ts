@@ -80,9 +80,8 @@ async function demarrerBus(dossier: string) {
     adresse,
     async arreter() {
       process.removeListener('exit', tuer)
-      const fin = once(daemon, 'exit')
       tuer()
-      await fin
+      if (daemon.exitCode === null && daemon.signalCode === null) await once(daemon, 'exit')
     },
   }
 }
