@@ -16,6 +16,8 @@ export function TabsList({ className, ...props }: ComponentProps<typeof Primitiv
 export function TabsTrigger({ className, ...props }: ComponentProps<typeof Primitive.Trigger>) {
   return (
     <Primitive.Trigger
+      // Radix focuses a pressed tab by script, which Chromium takes for the keyboard: the ring would show.
+      onMouseDown={({ currentTarget }) => currentTarget.focus({ focusVisible: false })}
       className={cn(
         'inline-flex h-8 cursor-pointer items-center justify-center gap-2 whitespace-nowrap rounded-md px-3 font-medium',
         'text-muted-foreground transition-colors hover:text-foreground [&_svg]:size-4',
