@@ -111,8 +111,12 @@ function servir(smartcard: Smartcard) {
     const carte = cartes.get(lecteur)
     switch (demande.action) {
       case 'connecter': {
-        carte?.disconnect()
         cartes.delete(lecteur)
+        try {
+          carte?.disconnect()
+        } catch {
+          // A connection that has failed is gone all the same.
+        }
         const trouve = contexte.listReaders().find(({ name }) => name === lecteur)
         if (!trouve) throw smartcard.createPCSCError('Unknown reader', SCARD_E_UNKNOWN_READER)
         const mode = demande.exclusif ? smartcard.SCARD_SHARE_EXCLUSIVE : smartcard.SCARD_SHARE_SHARED
