@@ -145,6 +145,17 @@ describe('signed download of the connected card', () => {
     expect(await telecharger()).toHaveProperty('path')
   })
 
+  it('does not wait for ever for a PC/SC service that hangs', async () => {
+    const { pcsc, telecharger, lecteur } = await connecter()
+    pcsc.avantContexte = () => new Promise(() => {})
+    vi.useFakeTimers()
+    onTestFinished(() => void vi.useRealTimers())
+    const telechargement = telecharger()
+    await vi.advanceTimersByTimeAsync(5000)
+    expect(await telechargement).toEqual({ error: `Lecteur ${LECTEUR} introuvable` })
+    expect(await lecteur.connect(LECTEUR)).toBe(true)
+  })
+
   it('leaves the page connected when it names another reader, or none', async () => {
     const { lecteur, telecharger } = await connecter()
     expect(await telecharger('')).toEqual({ error: 'Aucun lecteur connecté' })

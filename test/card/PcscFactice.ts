@@ -23,10 +23,10 @@ export class PcscFactice {
   /** What opening a context fails with. */
   panne: Error | undefined
   /** Runs while a context is being opened. */
-  avantContexte: () => void = () => {}
+  avantContexte: () => void | Promise<void> = () => {}
 
   readonly creerContexte: CreatePcscContext = async () => {
-    this.avantContexte()
+    await this.avantContexte()
     if (this.panne) throw this.panne
     const suiveur = new Suiveur(this)
     this.suiveurs.add(suiveur)

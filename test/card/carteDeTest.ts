@@ -10,6 +10,7 @@ import {
   PETITE,
   PLEINE,
   POSITIONS,
+  type Position,
   TITULAIRE,
   type Titulaire,
   VEHICULES,
@@ -205,15 +206,11 @@ class Contenu {
     ...this.releveGnss(lieu.instant, lieu.coordonnees),
   ]
 
-  private readonly position = ({
-    instant,
-    km,
-    coordonnees,
-  }: {
-    instant: string
-    km: number
-    coordonnees: Coordonnees
-  }) => [...this.instant(instant), ...this.releveGnss(instant, coordonnees), ...u24(km)]
+  private readonly position = ({ instant, km, coordonnees }: Position): number[] => [
+    ...this.instant(instant),
+    ...this.releveGnss(instant, coordonnees),
+    ...u24(km),
+  ]
 
   private releveGnss(instant: string, [latitude, longitude]: Coordonnees): number[] {
     return [...this.instant(instant), 12, ...u24(latitude), ...u24(longitude)]
