@@ -21,7 +21,8 @@ class Travaux {
   /** Waits until all is done and nothing more followed, but no longer than the limit. */
   async attendre(limiteMs: number): Promise<void> {
     const limite = performance.now() + limiteMs
-    while (performance.now() < limite && (this.enCours > 0 || performance.now() - this.derniereFin < CALME_MS)) await attendre(20)
+    while (performance.now() < limite && (this.enCours > 0 || performance.now() - this.derniereFin < CALME_MS))
+      await attendre(20)
   }
 }
 

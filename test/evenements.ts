@@ -10,6 +10,8 @@ export function noterEvenements(): { nom: string; detail: unknown }[] {
     return distribuer(evenement)
   }
   vi.stubGlobal('window', fenetre)
-  onTestFinished(() => vi.unstubAllGlobals())
+  onTestFinished(() => {
+    vi.unstubAllGlobals()
+  })
   return annonces
 }
