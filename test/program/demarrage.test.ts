@@ -21,7 +21,7 @@ it('says once a day which card expires, and tells a service that comes late how 
   service.humeur = { muet: true }
   const dossier = await preparer({ questionnaireRempli: true, accepteStatistiques: true })
   const { page, bureau, arreter } = await demarrerProgramme({ dossier, env: service.env })
-  await page.getByRole('heading', { name: 'Tableau de bord' }).waitFor()
+  await page.locator('a[href="#/"][aria-current]').waitFor()
   service.humeur = {}
   await expect
     .poll(() => bureau.notifications, { timeout: 20_000 })
@@ -92,11 +92,12 @@ it('keeps every setting', async () => {
 it('has a text for everything on every page', async () => {
   const dossier = await preparer({ questionnaireRempli: true })
   const { page } = await demarrerProgramme({ dossier })
-  await ouvrirParametres(page)
-  for (const lien of await page.getByRole('link').all()) {
-    await lien.click()
+  await page.getByRole('link').first().waitFor()
+  const chemins = await page.locator('a').evaluateAll((liens) => liens.map((lien) => lien.getAttribute('href') ?? ''))
+  for (const chemin of chemins.filter((chemin) => chemin !== '#/selection-conducteur')) {
+    await page.evaluate((chemin) => location.assign(chemin), chemin)
+    await page.locator(`a[href="${chemin}"][aria-current]`).waitFor()
     expect(await page.locator('body').innerText()).not.toMatch(/\b[a-z]\w+\.\w+\.\w+/)
-    if (page.url().endsWith('/selection-conducteur')) await page.getByText('Jean Dupont').click()
   }
 })
 

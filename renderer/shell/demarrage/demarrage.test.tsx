@@ -20,6 +20,7 @@ vi.mock('../../updates/useUpdateCheck', async (original) => {
   const module = await original<typeof import('../../updates/useUpdateCheck')>()
   return { ...module, useUpdateCheck: () => ({ ...module.useUpdateCheck(), ...miseAJour.actuelle }) }
 })
+vi.mock('../../card/LectureCarte', () => ({ LectureCarte: () => null }))
 vi.mock('../../updates/UpdateDialog', () => ({
   UpdateDialog: ({ open, onOpenChange }: { open: boolean; onOpenChange: (open: boolean) => void }) =>
     open && <button type="button" aria-label="Update dialog" onClick={() => onOpenChange(false)} />,
@@ -45,20 +46,23 @@ async function demarrer(fichiers: Record<string, unknown>) {
   render(<App />)
 }
 
-const page = (nom: string) => screen.findByRole('heading', { level: 1, name: nom })
+/** The page in the frame, by its entry in the menu. */
+const lienActuel = (name: string) => screen.findByRole('link', { current: 'page', name })
+/** A page that fills the window. */
+const page = (name: string) => screen.findByRole('heading', { level: 1, name })
 const requetesVers = (chemin: string) => service.requetes.filter(({ demande }) => demande.endsWith(chemin)).length
 
 describe('first page', () => {
   it('reads a card where nobody has read one, and leaves no page to go back to', async () => {
     const avant = history.length
     await demarrer({ 'parametres.json': { questionnaireRempli: true } })
-    await page('Lire la carte')
+    await lienActuel('Lire la carte')
     expect([location.hash, history.length]).toEqual(['#/lecture-carte', avant])
   })
 
   it('is the home page of the only driver', async () => {
     await demarrer(INSTALLATIONS.unConducteur)
-    await page('Tableau de bord')
+    await lienActuel('Tableau de bord')
     expect(screen.getByText(JEAN.NumeroCarteConduite)).toBeTruthy()
     await waitFor(() => expect(requetesVers('/installations')).toBe(1))
   })
@@ -74,7 +78,7 @@ describe('first page', () => {
     expect((await screen.findByRole('alert')).textContent).toContain('JSON invalide')
     await ecrireFichiers(bridge.dossier, { [`exports/${JEAN.NumeroCarteConduite}/parametres.json`]: {} })
     await userEvent.click(screen.getByRole('button', { name: 'Réessayer' }))
-    await page('Tableau de bord')
+    await lienActuel('Tableau de bord')
   })
 })
 
@@ -85,7 +89,7 @@ describe('questions of the first start', () => {
     for (const liste of screen.getAllByRole('combobox')) await userEvent.selectOptions(liste, 'Autre')
     await userEvent.click(screen.getByRole('checkbox'))
     await userEvent.click(screen.getByRole('button'))
-    await page('Tableau de bord')
+    await lienActuel('Tableau de bord')
     expect(readFileSync(join(bridge.dossier, 'parametres.json'), 'utf8')).toBe('{')
   })
 
@@ -116,7 +120,7 @@ it('a ban replaces everything, and gives it back when it is lifted', async () =>
 
   service.etat.cartesBannies = []
   act(() => void vi.advanceTimersByTime(600_000))
-  await page('Tableau de bord')
+  await lienActuel('Tableau de bord')
 })
 
 it('offers an update five seconds after it is known, and again two hours after it was put off', async () => {
@@ -124,7 +128,7 @@ it('offers an update five seconds after it is known, and again two hours after i
   const checkForUpdate = vi.fn(async () => {})
   miseAJour.actuelle = { checkForUpdate }
   await demarrer(INSTALLATIONS.unConducteur)
-  await page('Tableau de bord')
+  await lienActuel('Tableau de bord')
   const avancer = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms))
   const dialogue = () => screen.queryByRole('button', { name: 'Update dialog' })
   await avancer(3000)

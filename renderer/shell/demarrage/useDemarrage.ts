@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { startTransition, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { useConducteur } from '../../store/ConducteurContext'
 import { chargerConducteurParNumeroCarte, detecterConducteursDisponibles } from '../../store/conducteurs'
@@ -44,7 +44,8 @@ export function useDemarrage() {
       }
       const conducteurs = await detecterConducteursDisponibles()
       await ouvrirPremierePage(conducteurs)
-      setEtat({ etape: 'pages' })
+      // The router changes pages in a transition: outside one, the page of the old address would show first.
+      startTransition(() => setEtat({ etape: 'pages' }))
       enregistrerInstallation()
       if (globaux.accepteStatistiques === true) {
         trackingService.trackDriverFoldersCount(conducteurs.length).catch(console.error)
