@@ -63,7 +63,7 @@ const window = await createChromiumWindow(
     frame: 'none',
     bridge: { constants: { platform, arch, versions }, request, message: () => {} },
   },
-  { facts, openAddress: async () => {} },
+  { facts, openAddress: async () => {}, displayLost: () => {} },
 )
 await window.loadPages({ folder: dossier })
 await fin

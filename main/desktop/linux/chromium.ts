@@ -21,13 +21,22 @@ export function findChromium(environment: Readonly<Record<string, string | undef
   throw new Error('Velmora a besoin de Chromium, Chrome ou Edge : installez l’un d’eux, puis relancez le programme.')
 }
 
-/** What every Chromium of the program is started with: no first-run pages, no questions, no traffic of its own. */
+/** They ask Google for the time, for hints on pages and for models, or look for televisions on the network. */
+const UNWANTED_FEATURES = [
+  'MediaRouter',
+  'NetworkTimeServiceQuerying',
+  'OptimizationGuideModelDownloading',
+  'OptimizationHints',
+].join()
+
+/** What every Chromium of the program is started with: no first-run pages, no questions, hardly any traffic of its own. */
 export function commonArguments(profileFolder: string): string[] {
   return [
     `--user-data-dir=${profileFolder}`,
     '--no-first-run',
     '--no-default-browser-check',
     '--disable-background-networking',
+    `--disable-features=${UNWANTED_FEATURES}`,
     '--disable-component-update',
     '--disable-sync',
     '--disable-default-apps',

@@ -8,7 +8,7 @@ type Settings = { [name: string]: unknown }
 
 /** Chromium is part of the program here: it has no title bar and asks the driver no questions of its own. */
 const SETTINGS: Settings = {
-  browser: { custom_chrome_frame: false },
+  browser: { custom_chrome_frame: false, enable_spellchecking: false },
   translate: { enabled: false },
   credentials_enable_service: false,
   autofill: { profile_enabled: false, credit_card_enabled: false },

@@ -34,8 +34,11 @@ export async function creerShellLinux(): Promise<Shell> {
     relaunch: startAfterEnd,
 
     createWindow: async (options) => {
-      const surroundings = { facts, openAddress: (address: string) => openAddress(address, environment) }
-      const window = await createChromiumWindow(options, surroundings)
+      const window = await createChromiumWindow(options, {
+        facts,
+        openAddress: (address) => openAddress(address, environment),
+        displayLost: () => lifecycle.quit(),
+      })
       windows.add(window)
       window.on('closed', () => {
         windows.delete(window)

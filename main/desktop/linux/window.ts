@@ -20,6 +20,8 @@ export interface Surroundings {
   facts: ShellFacts
   /** Opens a link that leads out of the pages in the user's own browser. */
   openAddress(address: string): Promise<void>
+  /** The user has logged out: the screen is gone, and with it every window of the program. */
+  displayLost(): void
 }
 
 export interface ChromiumWindow extends MainWindow {
@@ -204,7 +206,7 @@ class Window implements ChromiumWindow {
   }
 
   private watch(): void {
-    const { devTools, session, topFrameId, server } = this.parts
+    const { devTools, session, topFrameId, server, surroundings } = this.parts
     session.on('Page.loadEventFired', () => {
       // A page that is already on its way elsewhere has nothing to show.
       this.welcomePage().catch(() => {})
@@ -227,10 +229,12 @@ class Window implements ChromiumWindow {
       // Windows that the page opened must not keep Chromium running.
       if (targetId === topFrameId) void devTools.send('Browser.close').catch(() => {})
     })
+    server.onLost(surroundings.displayLost)
     void devTools.closed.then(() => {
       this.destroyed = true
-      server.close()
       this.tell('closed')
+      // When the screen is gone, Chromium may notice it first.
+      setTimeout(() => server.close(), 1000).unref()
     })
   }
 

@@ -33,8 +33,14 @@ export class XServer {
     })
   }
 
-  close() {
+  close(): void {
+    this.client.removeAllListeners('end')
     this.client.terminate()
+  }
+
+  /** Calls back when the server ends, as it does when the user logs out. */
+  onLost(listener: () => void): void {
+    this.client.once('end', listener)
   }
 
   newId(): number {
