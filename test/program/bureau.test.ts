@@ -7,25 +7,25 @@ import { expect, it } from 'vitest'
 import { demarrerProgramme } from '../programme'
 
 const pages = fileURLToPath(new URL('page', import.meta.url))
+/** Starting takes a second, and more on a busy computer. */
+const attendre = <T>(valeur: () => T) => expect.poll(valeur, { timeout: 10_000 })
 
 it('lives on in the tray, from where its window comes back as it was', async () => {
   const { page, bureau, demarrerEncore } = await demarrerProgramme({ pages })
   const attendreFenetre = (etat: 'visible' | 'hidden') =>
-    expect.poll(() => page.evaluate(() => document.visibilityState)).toBe(etat)
+    attendre(() => page.evaluate(() => document.visibilityState)).toBe(etat)
   const compteur = () => page.evaluate(() => Number(document.querySelector('output')?.value))
   await attendreFenetre('visible')
 
   await page.evaluate(() => hostBridge.setInterfaceLanguage('de'))
-  await expect
-    .poll(() => bureau.zone.menu())
-    .toBe(
-      `Velmora öffnen
+  await attendre(() => bureau.zone.menu()).toBe(
+    `Velmora öffnen
 ---
 [ ] Automatisch starten
 [x] Beim Einstecken einer Karte öffnen
 ---
 Beenden`,
-    )
+  )
 
   const avant = await compteur()
   const rappels = {
@@ -48,7 +48,7 @@ Beenden`,
 
 it('quits for good, and makes room for a start that comes too early', async () => {
   const { bureau, processus, demarrerEncore, maison } = await demarrerProgramme({ pages })
-  const attendreIcone = () => expect.poll(() => bureau.zone.aUneIcone()).toBe(true)
+  const attendreIcone = () => attendre(() => bureau.zone.aUneIcone()).toBe(true)
   await attendreIcone()
 
   const fin = once(processus, 'exit')
