@@ -42,8 +42,9 @@ export async function createChromiumWindow(
   const windowClass = `velmora-${randomUUID()}`
   const giveUp = new AbortController()
   const catching = X11Window.catch(server, windowClass, options, giveUp.signal)
+  let devTools: DevTools | undefined
   try {
-    const devTools = await launchChromium({
+    devTools = await launchChromium({
       executable: findChromium(facts.environment),
       args: windowArguments(options, facts, profile, windowClass),
       env: facts.environment,
@@ -54,6 +55,7 @@ export async function createChromiumWindow(
   } catch (error) {
     catching.catch(() => {})
     giveUp.abort(error)
+    devTools?.kill()
     server.close()
     throw error
   }
@@ -207,7 +209,8 @@ class Window implements ChromiumWindow {
 
   private watch(): void {
     const { devTools, session, topFrameId, server, surroundings } = this.parts
-    session.on('Page.loadEventFired', () => {
+    // Not the load event: a picture from a slow server must not keep the program from appearing.
+    session.on('Page.domContentEventFired', () => {
       // A page that is already on its way elsewhere has nothing to show.
       this.welcomePage().catch(() => {})
     })
@@ -243,8 +246,12 @@ class Window implements ChromiumWindow {
     const question = { expression: PAINTED, awaitPromise: true, userGesture: true }
     const { result } = await this.parts.session.send('Runtime.evaluate', question)
     if (!this.entryAddress.startsWith(result.value as string)) return
-    if (!this.wasReady) this.tell('readyToShow')
-    this.wasReady = true
+    if (!this.wasReady) {
+      this.wasReady = true
+      this.tell('readyToShow')
+      // A mouse with a button for "back" must not lead to the empty start page.
+      await this.parts.session.send('Page.resetNavigationHistory')
+    }
     this.tell('pageLoaded')
   }
 
@@ -283,7 +290,7 @@ class Window implements ChromiumWindow {
   }
 }
 
-/** Two frames after the load event the page is on the screen, or would be; answers which page it is. */
+/** Two frames later the page is on the screen, or would be; answers which page it is. */
 const PAINTED = `new Promise((painted) => {
   requestAnimationFrame(() => requestAnimationFrame(() => painted(location.origin)))
 })`
