@@ -78,7 +78,9 @@ export class X11Window {
     })
     await server.request('ReparentWindow', id, waitingRoom, 0, 0)
     await server.request('ChangeWindowAttributes', server.root, { eventMask: 0 })
-    return new X11Window(server, id, look, await centre(server, look))
+    const { width } = (await server.request('GetGeometry', id)) as Bounds
+    const scaled = enlarge(look, width / look.width)
+    return new X11Window(server, id, scaled, await centre(server, scaled))
   }
 
   async isMaximised(): Promise<boolean> {
@@ -235,6 +237,18 @@ export class X11Window {
   private async writeStates(names: readonly string[]): Promise<void> {
     const atoms = await Promise.all(names.map((name) => this.server.atom(name)))
     await this.server.writeNumbers(this.id, '_NET_WM_STATE', 'ATOM', atoms)
+  }
+}
+
+/** On a fine screen Chromium gives each of its pixels several of the screen's, and its window the size for that. */
+function enlarge(look: WindowLook, factor: number): WindowLook {
+  const scale = (length: number) => Math.round(length * Math.max(1, factor))
+  return {
+    ...look,
+    width: scale(look.width),
+    height: scale(look.height),
+    minWidth: scale(look.minWidth),
+    minHeight: scale(look.minHeight),
   }
 }
 
