@@ -4,7 +4,6 @@ setInterval(() => {
   document.getElementById('compteur').value++
 }, 100)
 document.getElementById('fermer').onclick = () => hostBridge.window.close()
-document.getElementById('telechargement').href = URL.createObjectURL(new Blob(['date;km\n2024-05-20;412\n']))
 document.addEventListener('visibilitychange', () => noter(document.visibilityState))
 addEventListener('focus', () => noter('focus'))
 addEventListener('blur', () => noter('blur'))
