@@ -44,11 +44,12 @@ export function installation(...conducteurs: FicheConducteur[]): Fichiers {
   }
 }
 
-/** How the program may find its user-data folder when it starts. */
+/** How the program may find its user-data folder when it starts; the service of `captures` has banned Anna's card. */
 export const INSTALLATIONS = {
   vide: {},
   unConducteur: installation(JEAN),
   deuxConducteurs: installation(JEAN, ANNA),
+  carteBannie: installation(ANNA),
   reglagesGlobauxAbimes: { ...installation(JEAN), 'parametres.json': '{' },
   reglagesConducteurAbimes: { ...installation(JEAN), [`exports/${JEAN.NumeroCarteConduite}/parametres.json`]: '{' },
 }

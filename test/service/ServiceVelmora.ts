@@ -18,6 +18,8 @@ export interface RequeteService {
 export class ServiceVelmora {
   /** Every request so far, in order. */
   readonly requetes: RequeteService[] = []
+  /** Told of each request before it is answered. */
+  surRequete: (requete: RequeteService) => void = () => {}
   etat: EtatService = { cartesBannies: [], installationsBannies: [] }
   humeur: Humeur = {}
   /** For single requests, in place of `humeur`. */
@@ -57,6 +59,7 @@ export class ServiceVelmora {
     const demande = `${requete.method} ${requete.url}`
     const corps = texte && JSON.parse(texte)
     this.requetes.push({ demande, corps })
+    this.surRequete({ demande, corps })
 
     const { delaiMs, muet, statut } = this.humeurs[demande] ?? this.humeur
     if (delaiMs) await attendre(delaiMs)

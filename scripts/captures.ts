@@ -1,0 +1,59 @@
+/**
+ * Photographs how the program starts on each prepared user-data folder, dark and light, in the usual and in the smallest
+ * window; with addresses such as "#/parametres" also those pages: node scripts/run.mjs scripts/captures.ts FOLDER [ADDRESS …]
+ */
+import { mkdir, mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join, resolve } from 'node:path'
+import { setTimeout as attendre } from 'node:timers/promises'
+import { sha256 } from '../renderer/sha256'
+import { ANNA, ecrireFichiers, type Fichiers, INSTALLATIONS } from '../test/installations'
+import { demarrerProgramme } from '../test/programme'
+import { demarrerService } from '../test/service/ServiceVelmora'
+
+const [, , dossierImages = 'out/captures', ...adresses] = process.argv
+const images = resolve(dossierImages)
+await mkdir(images, { recursive: true })
+
+const service = await demarrerService()
+service.etat.cartesBannies = [{ hash: await sha256(ANNA.NumeroCarteConduite), publicMessage: 'Carte déclarée volée.' }]
+
+for (const [nom, fichiers] of Object.entries<Fichiers>(INSTALLATIONS)) {
+  for (const theme of ['Dark', 'Light']) {
+    for (const [largeur, hauteur] of [
+      [1200, 800],
+      [800, 600],
+    ]) {
+      await photographier([nom, theme, largeur].join('-'), avecTheme(fichiers, theme), { largeur, hauteur })
+    }
+  }
+}
+process.exit()
+
+async function photographier(nom: string, fichiers: Fichiers, taille: { largeur?: number; hauteur?: number }) {
+  const dossier = await mkdtemp(join(tmpdir(), 'velmora-captures-'))
+  await ecrireFichiers(dossier, fichiers)
+  const { page, ecran, arreter } = await demarrerProgramme({ dossier, env: service.env, ...taille })
+  await page.locator('h1').first().waitFor()
+  await attendre(500)
+  await ecran.photographier(join(images, `${nom}.png`))
+  for (const adresse of adresses) {
+    await page.evaluate((adresse) => location.assign(adresse), adresse)
+    await attendre(500)
+    await ecran.photographier(join(images, `${nom}${adresse.replace(/\W+/g, '-')}.png`))
+  }
+  await arreter()
+  await rm(dossier, { recursive: true, force: true })
+  console.log(nom)
+}
+
+/** In every settings file that is not damaged on purpose. */
+function avecTheme(fichiers: Fichiers, theme: string): Fichiers {
+  const cartes = Object.keys(fichiers).filter((chemin) => chemin.endsWith('conducteur.json'))
+  const reglages = ['parametres.json', ...cartes.map((chemin) => chemin.replace('conducteur.json', 'parametres.json'))]
+  const themes = reglages.map((chemin) => {
+    const contenu = fichiers[chemin] ?? {}
+    return [chemin, typeof contenu === 'string' ? contenu : { ...contenu, theme }]
+  })
+  return { ...fichiers, ...Object.fromEntries(themes) }
+}
