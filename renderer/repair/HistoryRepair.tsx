@@ -7,10 +7,18 @@ export interface HistoryRepairPriority {
   active: boolean
 }
 
+interface HistoryRepairProps {
+  /** Told with null when the component goes. */
+  onPriorityChange: (priority: HistoryRepairPriority | null) => void
+}
+
 /** This version cannot repair histories yet: it never has anything to say. */
-export function HistoryRepair({ onPriorityChange }: { onPriorityChange: (priority: HistoryRepairPriority) => void }) {
+export function HistoryRepair({ onPriorityChange }: HistoryRepairProps) {
   const { numeroCarteActuel: card } = useConducteur()
-  useEffect(() => onPriorityChange({ card, active: false }), [card, onPriorityChange])
+  useEffect(() => {
+    onPriorityChange({ card, active: false })
+    return () => onPriorityChange(null)
+  }, [card, onPriorityChange])
   return null
 }
 

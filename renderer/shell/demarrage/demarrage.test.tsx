@@ -6,9 +6,10 @@ import { join } from 'node:path'
 import { act, render, screen, waitFor } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
-import { type BridgeDeTest, installerHostBridge } from '../../../test/hostBridge'
+import type { BridgeDeTest } from '../../../test/hostBridge'
 import { ANCIENNE_APPLICATION, ANNA, ecrireFichiers, INSTALLATIONS, JEAN } from '../../../test/installations'
-import { demarrerService, type ServiceVelmora } from '../../../test/service/ServiceVelmora'
+import { installerService } from '../../../test/service/installerService'
+import type { ServiceVelmora } from '../../../test/service/ServiceVelmora'
 import { App } from '../../App'
 import { annoncer } from '../../store/evenements'
 import { oublierParametres } from '../../store/parametres'
@@ -30,9 +31,7 @@ let bridge: BridgeDeTest
 let service: ServiceVelmora
 
 beforeEach(async () => {
-  bridge = await installerHostBridge()
-  service = await demarrerService()
-  Object.assign(bridge.shell.facts.environment, service.env)
+  ;({ bridge, service } = await installerService())
   oublierParametres()
   localStorage.clear()
   location.hash = ''
@@ -135,6 +134,7 @@ it('offers an update five seconds after it is known, and again two hours after i
   expect(checkForUpdate).toHaveBeenCalledOnce()
 
   miseAJour.actuelle = { checkForUpdate, hasUpdate: true, updateInfo: { version: '1.0.44' } }
+  // Draws everything anew.
   act(() => annoncer('velmora:history-repaired', { numeroCarte: JEAN.NumeroCarteConduite }))
   await avancer(4900)
   expect(dialogue()).toBeNull()

@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { errorMessage } from '../../../shared/errorMessage'
 import { Button } from '../controls/Button'
 import { Card } from '../controls/Card'
+import { cn } from '../controls/classes'
 import { useModalAccessibility } from '../dialogs/modalLayer'
 import { checkMigrationStatus, type MigrationResult, markMigrationComplete, migrateFromWindowsApp } from './migration'
 
@@ -127,41 +128,27 @@ const ELEMENTS_MONTRES = 10
 
 function Resultat({ success, filesCopied, errors, migratedItems }: MigrationResult) {
   const { t } = useTranslation()
-  const nombre = <p>{t('desktop.migration.count', { count: filesCopied })}</p>
+  const nombre = t('desktop.migration.count', { count: filesCopied })
   if (!success || (errors.length > 0 && filesCopied > 0)) {
     return (
-      <section
-        role="alert"
-        className="min-h-0 space-y-2 overflow-y-auto rounded-lg border border-error/40 bg-error/10 p-4"
-      >
-        <h3 className="flex items-center gap-2 font-semibold text-error">
-          <CircleAlert className="size-5" aria-hidden="true" />
-          {t('desktop.migration.errors')}
-        </h3>
-        <ul className="list-disc space-y-1 pl-5 [overflow-wrap:anywhere]">
+      <Panneau echec titre={t('desktop.migration.errors')}>
+        <ul className="list-disc space-y-1 pl-5">
           {errors.map((erreur, i) => (
             <li key={i}>{erreur}</li>
           ))}
         </ul>
-        {filesCopied > 0 && nombre}
-      </section>
+        {filesCopied > 0 && <p>{nombre}</p>}
+      </Panneau>
     )
   }
   const autres = migratedItems.length - ELEMENTS_MONTRES
   return (
-    <section
-      role="status"
-      className="min-h-0 space-y-2 overflow-y-auto rounded-lg border border-success/40 bg-success/10 p-4"
-    >
-      <h3 className="flex items-center gap-2 font-semibold text-success">
-        <CircleCheck className="size-5" aria-hidden="true" />
-        {t('desktop.migration.success')}
-      </h3>
-      {nombre}
+    <Panneau titre={t('desktop.migration.success')}>
+      <p>{nombre}</p>
       {migratedItems.length > 0 && (
         <>
           <p className="font-medium">{t('desktop.migration.files')}</p>
-          <ul className="space-y-0.5 text-muted-foreground text-xs [overflow-wrap:anywhere]">
+          <ul className="space-y-0.5 text-muted-foreground text-xs">
             {migratedItems.slice(0, ELEMENTS_MONTRES).map((element) => (
               <li key={element}>{element}</li>
             ))}
@@ -169,6 +156,25 @@ function Resultat({ success, filesCopied, errors, migratedItems }: MigrationResu
           </ul>
         </>
       )}
+    </Panneau>
+  )
+}
+
+function Panneau({ echec = false, titre, children }: { echec?: boolean; titre: string; children: ReactNode }) {
+  const Icone = echec ? CircleAlert : CircleCheck
+  return (
+    <section
+      role={echec ? 'alert' : 'status'}
+      className={cn(
+        'min-h-0 space-y-2 overflow-y-auto rounded-lg border p-4 [overflow-wrap:anywhere]',
+        echec ? 'border-error/40 bg-error/10' : 'border-success/40 bg-success/10',
+      )}
+    >
+      <h3 className={cn('flex items-center gap-2 font-semibold', echec ? 'text-error' : 'text-success')}>
+        <Icone className="size-5" aria-hidden="true" />
+        {titre}
+      </h3>
+      {children}
     </section>
   )
 }

@@ -5,8 +5,9 @@ import { join } from 'node:path'
 import { render, screen } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { type BridgeDeTest, installerHostBridge } from '../../../test/hostBridge'
-import { demarrerService, type ServiceVelmora } from '../../../test/service/ServiceVelmora'
+import type { BridgeDeTest } from '../../../test/hostBridge'
+import { installerService } from '../../../test/service/installerService'
+import type { ServiceVelmora } from '../../../test/service/ServiceVelmora'
 import i18n from '../../texts'
 import { Questionnaire } from './Questionnaire'
 
@@ -15,9 +16,7 @@ let bridge: BridgeDeTest
 let service: ServiceVelmora
 
 beforeEach(async () => {
-  bridge = await installerHostBridge()
-  service = await demarrerService()
-  Object.assign(bridge.shell.facts.environment, service.env)
+  ;({ bridge, service } = await installerService())
   onComplete.mockClear()
   for (const niveau of ['log', 'warn', 'error'] as const) vi.spyOn(console, niveau).mockReturnValue()
 })

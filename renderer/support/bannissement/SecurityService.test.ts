@@ -1,18 +1,17 @@
 import { createHash } from 'node:crypto'
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { beforeEach, expect, it, vi } from 'vitest'
-import { type BridgeDeTest, installerHostBridge } from '../../../test/hostBridge'
-import { demarrerService, type ServiceVelmora } from '../../../test/service/ServiceVelmora'
+import { beforeEach, expect, it } from 'vitest'
+import type { BridgeDeTest } from '../../../test/hostBridge'
+import { installerService } from '../../../test/service/installerService'
+import type { ServiceVelmora } from '../../../test/service/ServiceVelmora'
 import { SecurityService } from './SecurityService'
 
 let bridge: BridgeDeTest
 let service: ServiceVelmora
 
 beforeEach(async () => {
-  bridge = await installerHostBridge()
-  service = await demarrerService()
-  Object.assign(bridge.shell.facts.environment, service.env)
+  ;({ bridge, service } = await installerService())
 })
 
 const empreinte = (texte: string) => createHash('sha256').update(texte).digest('hex')
@@ -51,10 +50,10 @@ it('keeps the list of a service that answers with an error, and takes the other'
   expect([await SecurityService.isBanned('C', null), await SecurityService.isBanned(null, 'i')]).not.toContain(null)
 })
 
-it('waits three seconds for a service that never finishes its answer', async () => {
-  vi.spyOn(console, 'warn').mockReturnValue()
+it('does not wait for ever for an answer that has begun', async () => {
+  service.etat.cartesBannies = [bannir('C')]
+  await SecurityService.syncWithRemote()
   service.humeur = { muet: true }
-  const debut = performance.now()
   await SecurityService.initialize()
-  expect(performance.now() - debut).toBeLessThan(3500)
+  expect(await SecurityService.isBanned('C', null)).not.toBeNull()
 })

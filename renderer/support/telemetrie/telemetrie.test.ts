@@ -2,8 +2,9 @@
 import { readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import { type BridgeDeTest, installerHostBridge } from '../../../test/hostBridge'
-import { demarrerService, type ServiceVelmora } from '../../../test/service/ServiceVelmora'
+import type { BridgeDeTest } from '../../../test/hostBridge'
+import { installerService } from '../../../test/service/installerService'
+import type { ServiceVelmora } from '../../../test/service/ServiceVelmora'
 import { APP_VERSION } from '../../shell/controls/version'
 import { oublierParametres } from '../../store/parametres'
 import { setUsageStatisticsConsent } from './consentement'
@@ -18,9 +19,7 @@ let bridge: BridgeDeTest
 let service: ServiceVelmora
 
 beforeEach(async () => {
-  bridge = await installerHostBridge()
-  service = await demarrerService()
-  Object.assign(bridge.shell.facts.environment, service.env)
+  ;({ bridge, service } = await installerService())
   oublierParametres()
   localStorage.clear()
   vi.spyOn(console, 'warn').mockReturnValue()
