@@ -25,7 +25,7 @@ export function Layout({ children }: { children: ReactNode }) {
       <button
         type="button"
         onClick={() => contenu.current?.focus({ preventScroll: true })}
-        className="sr-only rounded-lg bg-primary px-4 py-2 font-medium text-primary-foreground focus:not-sr-only focus:absolute focus:top-2 focus:left-2 focus:z-50"
+        className="sr-only rounded-lg bg-primary font-medium text-primary-foreground focus:not-sr-only focus:absolute focus:top-2 focus:left-2 focus:z-50 focus:px-4 focus:py-2"
       >
         {t('a11y.skipToContent')}
       </button>

@@ -42,7 +42,13 @@ export function Parametres() {
         </TabsList>
         {ONGLETS.map(({ valeur, Contenu }) => (
           // All of them live as long as the page: a change that waits to be stored outlasts a look at another tab.
-          <TabsContent key={valeur} value={valeur} forceMount className="space-y-4 data-[state=inactive]:hidden">
+          <TabsContent
+            key={valeur}
+            value={valeur}
+            forceMount
+            tabIndex={-1}
+            className="space-y-4 data-[state=inactive]:hidden"
+          >
             <Contenu />
           </TabsContent>
         ))}
