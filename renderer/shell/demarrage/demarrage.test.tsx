@@ -75,9 +75,12 @@ describe('first page', () => {
   it('says why a driver cannot be shown, and tries again', async () => {
     await demarrer(INSTALLATIONS.reglagesConducteurAbimes)
     expect((await screen.findByRole('alert')).textContent).toContain('JSON invalide')
-    await ecrireFichiers(bridge.dossier, { [`exports/${JEAN.NumeroCarteConduite}/parametres.json`]: {} })
+    await ecrireFichiers(bridge.dossier, {
+      [`exports/${JEAN.NumeroCarteConduite}/parametres.json`]: { theme: 'Light' },
+    })
     await userEvent.click(screen.getByRole('button', { name: 'Réessayer' }))
     await lienActuel('Tableau de bord')
+    expect(document.documentElement.className).toBe('light')
   })
 })
 

@@ -70,6 +70,7 @@ export function useDemarrage() {
 
   /** The settings files may have changed under the pages. */
   async function recommencer(): Promise<void> {
+    setEtat({ etape: 'chargement' })
     await rechargerParametres()
     await initializeApp()
   }
@@ -91,13 +92,9 @@ export function useDemarrage() {
     async terminerMigration() {
       if (reglee.current.migration) return
       reglee.current.migration = true
-      setEtat({ etape: 'chargement' })
       await recommencer()
     },
-    async reessayer() {
-      setEtat({ etape: 'chargement' })
-      await initializeApp()
-    },
+    reessayer: recommencer,
   }
 }
 
