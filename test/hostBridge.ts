@@ -1,5 +1,6 @@
 /// <reference path="../renderer/hostBridge.d.ts" />
 import type { ShellEnregistreur } from '../main/desktop/enregistreur'
+import type { CreatePcscContext } from '../main/reader/contexte'
 import type { Channel } from '../shared/bridge/contract'
 import { creerDossierTest } from './dossier'
 import { type AvantRequete, creerHostBridgeDirect } from './hostBridgeDirect'
@@ -18,19 +19,20 @@ export interface BridgeDeTest {
   retablir(): void
 }
 
-/** Puts a `hostBridge` on `globalThis`, for one test, on a fresh user-data folder. */
-export async function installerHostBridge(): Promise<BridgeDeTest> {
+/** Puts a `hostBridge` on `globalThis`, for one test, on a fresh user-data folder; its card readers are the given ones. */
+export async function installerHostBridge(creerContextePcsc?: CreatePcscContext): Promise<BridgeDeTest> {
   const dossier = await creerDossierTest()
 
   let pannes: { canal: Channel; chemin: string; erreur: Error; quand: 'une_fois' | 'toujours' }[] = []
-  const { hostBridge, shell } = creerHostBridgeDirect(dossier, async (canal, args) => {
+  const avantRequete: AvantRequete = async (canal, args) => {
     bridge.requetes.push({ canal, args })
     await bridge.avantRequete(canal, args)
     const panne = pannes.find((prevue) => prevue.canal === canal && prevue.chemin === args[0])
     if (!panne) return
     if (panne.quand === 'une_fois') pannes = pannes.filter((autre) => autre !== panne)
     throw panne.erreur
-  })
+  }
+  const { hostBridge, shell } = creerHostBridgeDirect(dossier, avantRequete, creerContextePcsc)
   // The pages' object is frozen; tests may watch and replace its members.
   const membres = Object.entries(hostBridge).map(([nom, membre]) => [
     nom,

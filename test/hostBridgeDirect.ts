@@ -2,6 +2,7 @@ import { ChannelTable } from '../main/bridge/channels'
 import { createHostBridge } from '../main/bridge/page/hostBridge'
 import { enregistrerCanaux } from '../main/canaux'
 import { creerShellEnregistreur, type ShellEnregistreur } from '../main/desktop/enregistreur'
+import type { CreatePcscContext } from '../main/reader/contexte'
 import { LecteurCartes } from '../main/reader/LecteurCartes'
 import { TrayService } from '../main/tray'
 import { MainWindowService } from '../main/window/mainWindow'
@@ -15,9 +16,13 @@ export type AvantRequete = (canal: Channel, args: unknown[]) => void | Promise<v
  * A `hostBridge` without a browser: it calls the handlers of the main process on the given user-data folder, over a
  * pretended desktop. Values cross as between the two processes.
  */
-export function creerHostBridgeDirect(dossier: string, avantRequete: AvantRequete = () => {}) {
+export function creerHostBridgeDirect(
+  dossier: string,
+  avantRequete: AvantRequete = () => {},
+  creerContextePcsc?: CreatePcscContext,
+) {
   const shell = creerShellEnregistreur({ userData: dossier })
-  const fenetreOuverte = ouvrirFenetre(shell)
+  const fenetreOuverte = ouvrirFenetre(shell, new LecteurCartes(shell.facts, creerContextePcsc))
 
   const hostBridge = createHostBridge(
     {
@@ -41,11 +46,11 @@ export function creerHostBridgeDirect(dossier: string, avantRequete: AvantRequet
   return { hostBridge, shell }
 }
 
-async function ouvrirFenetre(shell: ShellEnregistreur) {
+async function ouvrirFenetre(shell: ShellEnregistreur, lecteur: LecteurCartes) {
   const canaux = new ChannelTable()
   const tray = new TrayService(shell, () => {})
   const fenetre = new MainWindowService(shell, canaux, () => tray.isQuitting())
-  enregistrerCanaux(canaux, shell, fenetre, tray, new LecteurCartes(shell.facts))
+  enregistrerCanaux(canaux, shell, fenetre, tray, lecteur)
   await fenetre.createWindow()
   return shell.window
 }

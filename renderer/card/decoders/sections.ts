@@ -32,7 +32,7 @@ const SECTIONS = new Map([
   [0x050e, 'EF_CARD_DOWNLOAD'],
 ])
 
-export const getSectionName = (tag: number) => SECTIONS.get(tag) ?? 'Unknown'
+export const getSectionName = (tag: number) => SECTIONS.get(tag)
 
 const EN_TETE = 5
 const DONNEES_GEN1 = 0

@@ -1,0 +1,91 @@
+import { useEffect } from 'react'
+import { useTranslation } from 'react-i18next'
+import { cn } from '../shell/controls/classes'
+import { ArchiveSignee } from './ArchiveSignee'
+import { AvisPremiereVisite } from './AvisPremiereVisite'
+import { ConsoleLecture, useConsoleOuverte } from './ConsoleLecture'
+import { initialiserLecteur, verifierStatutLecteur } from './connexion'
+import { type EtatPage, lireEtat, reinitialiserPage, useEtatPage } from './etatPage'
+import { PanneauLecteur } from './PanneauLecteur'
+import { useOperationsCarte } from './useOperationsCarte'
+
+/** Reads the driver's card, or a card file, and has the card sign an archive of its data. */
+export function LectureCarte() {
+  const { t } = useTranslation()
+  const etat = useEtatPage()
+  const operations = useOperationsCarte()
+  const [consoleOuverte, setConsoleOuverte] = useConsoleOuverte(etat.lignes)
+  useSuiviLecteur(etat.estConnecte)
+
+  return (
+    <div data-card-reader aria-busy={etat.operation !== null} className="@container p-6">
+      <AvisPremiereVisite />
+      <div className={cn('mx-auto', consoleOuverte ? 'max-w-6xl' : 'max-w-[660px]')}>
+        <header className="mb-5 flex flex-wrap items-center justify-between gap-x-6 gap-y-3">
+          <div>
+            <h1 className="font-title text-2xl">{t('pages.lecture_carte.title')}</h1>
+            <p className="mt-1 text-muted-foreground">{t('pages.lecture_carte.subtitle')}</p>
+          </div>
+          <StatutLecteur etat={etat} />
+        </header>
+        <div className={cn('grid items-start gap-4', consoleOuverte && '@3xl:grid-cols-2')}>
+          <div className="grid min-w-0 gap-4">
+            <PanneauLecteur etat={etat} operations={operations} />
+            <ArchiveSignee etat={etat} operations={operations} />
+          </div>
+          <ConsoleLecture lignes={etat.lignes} ouverte={consoleOuverte} onOuvrir={setConsoleOuverte} />
+        </div>
+      </div>
+    </div>
+  )
+}
+
+const SONDAGE_MS = 3000
+const VERIFICATION_MS = 1000
+
+/** Connects when the page opens, then follows the card while there is none in the reader. */
+function useSuiviLecteur(estConnecte: boolean): void {
+  useEffect(() => {
+    const fermeture = new AbortController()
+    reinitialiserPage()
+    void initialiserLecteur(fermeture.signal)
+    const sondage = setInterval(() => {
+      if (!lireEtat().cartePresente) void verifierStatutLecteur()
+    }, SONDAGE_MS)
+    return () => {
+      fermeture.abort()
+      clearInterval(sondage)
+    }
+  }, [])
+
+  useEffect(() => {
+    if (!estConnecte) return
+    const verification = setTimeout(verifierStatutLecteur, VERIFICATION_MS)
+    return () => clearTimeout(verification)
+  }, [estConnecte])
+}
+
+function StatutLecteur({ etat: { lecteurs, estConnecte, cartePresente } }: { etat: EtatPage }) {
+  const { t } = useTranslation()
+  const { texte, couleur } =
+    lecteurs.length === 0
+      ? STATUTS.PasDeLecteur
+      : STATUTS[estConnecte && cartePresente ? 'LecteurAvecCarte' : 'LecteurSansCarte']
+  return (
+    <p
+      role="status"
+      className="flex items-center gap-2.5 rounded-full border bg-card py-1.5 pr-4 pl-3 font-medium text-xs"
+    >
+      <span className={cn('relative flex size-2.5 rounded-full', couleur)}>
+        <span className={cn('absolute inset-0 animate-ping rounded-full opacity-60', couleur)} />
+      </span>
+      {t(texte)}
+    </p>
+  )
+}
+
+const STATUTS = {
+  PasDeLecteur: { texte: 'pages.lecture_carte.status.no_reader', couleur: 'bg-gray-400' },
+  LecteurSansCarte: { texte: 'pages.lecture_carte.status.no_card', couleur: 'bg-orange-500' },
+  LecteurAvecCarte: { texte: 'pages.lecture_carte.status.with_card', couleur: 'bg-green-500' },
+}

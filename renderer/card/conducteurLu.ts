@@ -1,0 +1,30 @@
+import type { FicheConducteur } from '../../shared/conducteurs'
+import {
+  chargerConducteurParNumeroCarte,
+  mettreAJourConducteur,
+  sauvegarderIdentiteConducteurLu,
+} from '../store/conducteurs'
+import { delivranceConnue, TAILLE_IDENTIFICATION } from './decoders/identification'
+
+/** Stores whom a card names, and answers the record to go on with. */
+export async function enregistrerConducteurLu(
+  lu: FicheConducteur,
+  identification: Uint8Array,
+): Promise<FicheConducteur> {
+  const existant = await chargerConducteurParNumeroCarte(lu.NumeroCarteConduite)
+  if (!existant) return sauvegarderIdentiteConducteurLu(lu, null)
+  // What a read cut short lacks was made up: cut names, today's date.
+  if (identification.length < TAILLE_IDENTIFICATION) return existant
+  const dateConnue = delivranceConnue(identification)
+  if (dateConnue && estRemplacee(lu, existant)) return existant
+
+  const retenu = await sauvegarderIdentiteConducteurLu(lu, existant)
+  // A renewed card keeps its number and brings new dates, perhaps a new name.
+  if (dateConnue && estRemplacee(existant, lu)) await mettreAJourConducteur(lu)
+  const { Id, DateCreation } = existant
+  return { ...existant, ...retenu, Id, DateCreation }
+}
+
+/** Whether the first card was issued before the second one of the same driver. */
+export const estRemplacee = (carte: FicheConducteur, autre: FicheConducteur) =>
+  carte.DateDelivranceCarte < autre.DateDelivranceCarte

@@ -1,0 +1,92 @@
+import { useSyncExternalStore } from 'react'
+import type { FicheConducteur } from '../../shared/conducteurs'
+import type { Rapport, TypeLigne } from './rapport'
+
+/** What has the reader: a connection being made or ended, a card read, a file import, a signed download. */
+export type Operation = 'liaison' | 'lecture' | 'import' | 'fichier'
+
+export interface LigneConsole {
+  type: TypeLigne
+  message: string
+  timestamp: Date
+}
+
+/**
+ * What the card-reading page shows.
+ *
+ * It is kept outside the page: an operation goes on when its page is left, and the card must never get the commands of
+ * two. Whoever opens the page again finds it busy.
+ */
+export interface EtatPage {
+  operation: Operation | null
+  lecteurs: readonly string[]
+  lecteurSelectionne: string
+  estConnecte: boolean
+  cartePresente: boolean
+  progression: number
+  messageProgression: string
+  conducteurLu: FicheConducteur | null
+  lignes: readonly LigneConsole[]
+}
+
+const PAGE_NEUVE: Omit<EtatPage, 'operation'> = {
+  lecteurs: [],
+  lecteurSelectionne: '',
+  estConnecte: false,
+  cartePresente: false,
+  progression: 0,
+  messageProgression: '',
+  conducteurLu: null,
+  lignes: [],
+}
+
+let etat: EtatPage = { operation: null, ...PAGE_NEUVE }
+const abonnes = new Set<() => void>()
+
+export const lireEtat = () => etat
+
+export function modifierEtat(changements: Partial<EtatPage>): void {
+  etat = { ...etat, ...changements }
+  for (const prevenir of abonnes) prevenir()
+}
+
+/** Every opening begins anew, but for an operation that still runs. */
+export const reinitialiserPage = () => modifierEtat(PAGE_NEUVE)
+
+export const useEtatPage = () => useSyncExternalStore(abonner, lireEtat)
+
+function abonner(prevenir: () => void): () => void {
+  abonnes.add(prevenir)
+  return () => abonnes.delete(prevenir)
+}
+
+export const rapportPage: Rapport = {
+  ajouterLog: (type, message) => modifierEtat({ lignes: [...etat.lignes, { type, message, timestamp: new Date() }] }),
+  mettreAJourProgression: (progression, messageProgression) => modifierEtat({ progression, messageProgression }),
+  montrerConducteur: (conducteurLu) => modifierEtat({ conducteurLu }),
+}
+
+let enCours: Promise<void> = Promise.resolve()
+
+/** Runs an operation, unless another one has the reader. */
+export async function occuper(operation: Operation, action: () => Promise<void>): Promise<void> {
+  if (etat.operation) return
+  modifierEtat({ operation })
+  enCours = action().finally(() => modifierEtat({ operation: null }))
+  await enCours
+}
+
+/** Resolves once nothing has the reader any more. */
+export async function attendreLecteurLibre(): Promise<void> {
+  while (etat.operation) await enCours.catch(() => {})
+}
+
+/** What reader and card are doing; the last two tell how an operation ended. */
+export type EtatMateriel = 'sansLecteur' | 'attente' | 'sansCarte' | 'connecte' | 'enCours' | 'reussi' | 'echoue'
+
+export function lireEtatMateriel({ operation, lecteurs, estConnecte, cartePresente }: EtatPage) {
+  if (operation === 'lecture') return 'enCours'
+  if (lecteurs.length === 0) return 'sansLecteur'
+  if (!estConnecte) return 'attente'
+  return cartePresente ? 'connecte' : 'sansCarte'
+}

@@ -1,0 +1,105 @@
+import type { ActivitesParJour } from '../../shared/activiteCarte'
+import type { FicheConducteur } from '../../shared/conducteurs'
+import type { EvenementReglementaire } from '../analysis/engine/evenement'
+import { type ActiviteParsee, convertirActivitesEnJson, type VehiculeCarte } from '../store/conversionActivites'
+import { estObjet, obtenirCheminDossierConducteur } from '../store/fichiers'
+import { fusionnerAvecAncienJson } from '../store/fusionHistorique'
+import { withHistoryLock } from '../store/historique'
+import { nettoyerAnciensJson } from '../store/nettoyageHistorique'
+import { sauvegarderActivitesParsees, traiterActivites } from '../store/postTraitement'
+import i18n from '../texts'
+import type { Rapport } from './rapport'
+import { suitesLecture } from './suites'
+
+const { t } = i18n
+
+/** Where each step stands on the progress bar, in per cent. */
+export interface EtapesIntegration {
+  saving_activities: number
+  saving_parsed: number
+  processing: number
+  merging: number
+  infractions: number
+  cleaning: number
+  sync: number
+}
+
+export interface ActivitesLues {
+  activites: readonly ActiviteParsee[]
+  vehicules: readonly VehiculeCarte[]
+}
+
+export interface HistoriqueIntegre {
+  /** The whole history; null when it was written but could not be read again. */
+  historique: ActivitesParJour | null
+  evenements: EvenementReglementaire[]
+}
+
+/** Merges what a card or a card file tells with the driver's history, and analyses the whole. */
+export function integrerActivites(
+  { activites, vehicules }: ActivitesLues,
+  { NumeroCarteConduite: carte }: FicheConducteur,
+  rapport: Rapport,
+  etapes: EtapesIntegration,
+): Promise<HistoriqueIntegre> {
+  const annoncer = (etape: Exclude<keyof EtapesIntegration, 'saving_parsed'>) =>
+    rapport.mettreAJourProgression(etapes[etape], t(`pages.lecture_carte.progression.${etape}`))
+
+  return withHistoryLock(carte, async () => {
+    annoncer('saving_activities')
+    const records = convertirActivitesEnJson(activites, carte, vehicules)
+    rapport.mettreAJourProgression(etapes.saving_parsed, t('pages.lecture_carte.logs.saving_parsed'))
+    const parsees = await sauvegarderActivitesParsees(records, carte)
+    annoncer('processing')
+    const traitees = await traiterActivites(parsees)
+    annoncer('merging')
+    const fusionnees = await fusionnerAvecAncienJson(traitees)
+    const historique = await relire(fusionnees)
+
+    annoncer('infractions')
+    const { chargerInfractionsDepuisJson } = await import('../analysis/service')
+    const { estSignalementEvenement } = await import('../analysis/catalogue')
+    const evenements = await chargerInfractionsDepuisJson(carte)
+    const signalements = evenements.filter(estSignalementEvenement).length
+    const infractions = evenements.length - signalements
+    if (infractions > 0) {
+      rapport.ajouterLog('Warning', t('pages.lecture_carte.logs.infractions_found', { count: infractions }))
+    }
+    if (signalements > 0) {
+      rapport.ajouterLog('Info', t('pages.lecture_carte.logs.signalements_found', { count: signalements }))
+    }
+
+    annoncer('cleaning')
+    await nettoyerAnciensJson(await obtenirCheminDossierConducteur(carte))
+    return { historique, evenements }
+  })
+}
+
+async function relire(chemin: string): Promise<ActivitesParJour | null> {
+  try {
+    const contenu = await hostBridge.readJsonFile(chemin)
+    return estObjet(contenu) ? (contenu as ActivitesParJour) : null
+  } catch (erreur) {
+    console.error("[LectureCarte] Impossible de relire l'historique fusionné:", erreur)
+    return null
+  }
+}
+
+/** Sends the history to the driver's account. Answers false when he has none, or keeps his data on this computer. */
+export async function synchroniserHistorique(
+  historique: ActivitesParJour,
+  conducteur: FicheConducteur,
+  rapport: Rapport,
+  etapes: EtapesIntegration,
+): Promise<boolean> {
+  const { synchronisation } = suitesLecture()
+  const compte = await synchronisation?.getCurrentUser()
+  if (!synchronisation || !compte?.dataTransferEnabled) return false
+  rapport.mettreAJourProgression(etapes.sync, t('pages.lecture_carte.progression.sync'))
+  rapport.ajouterLog('Info', t('pages.lecture_carte.logs.sync_api'))
+  const { NumeroCarteConduite, Nom } = conducteur
+  await synchronisation.uploadFile(`${NumeroCarteConduite}_${Nom.toUpperCase()}`, new Date().toISOString(), historique)
+  rapport.ajouterLog('Success', t('pages.lecture_carte.logs.sync_success'))
+  await synchronisation.refreshUser()
+  return true
+}

@@ -1,0 +1,65 @@
+import { useTranslation } from 'react-i18next'
+import { useDialog } from '../shell/dialogs/DialogProvider'
+import { useConducteur } from '../store/ConducteurContext'
+import { reconnecter, verifierStatutLecteur } from './connexion'
+import { modifierEtat, occuper, rapportPage, useEtatPage } from './etatPage'
+import { lireFichierC1B } from './importerFichier'
+import { getLecteurCarteService } from './lecteurCarte'
+import { lireCarte } from './lecture/lireCarte'
+import { proposerCopie, telechargerCarte } from './telechargerCarte'
+
+/** What the buttons of the card-reading page do. Each operation goes on when the page is left. */
+export function useOperationsCarte() {
+  const { t } = useTranslation()
+  const { showNotification } = useDialog()
+  const { conducteurActuel, setConducteurActuel } = useConducteur()
+  const { conducteurLu, lecteurSelectionne: lecteur } = useEtatPage()
+  const contexte = { rapport: rapportPage, setConducteurActuel }
+  const service = getLecteurCarteService()
+
+  const paysEmission = (conducteurLu ?? conducteurActuel)?.PaysEmission
+  const extensionAttendue = !paysEmission || paysEmission.toUpperCase() === 'FR' ? 'C1B' : 'DDD'
+
+  const annoncerReussite = () =>
+    showNotification({
+      type: 'success',
+      title: t('pages.lecture_carte.progression.finished'),
+      message: t('readerMessages.upToDate'),
+    })
+  const annoncerEchec = () =>
+    showNotification({
+      type: 'error',
+      title: t('readerMessages.interrupted'),
+      message: t('readerMessages.checkDevices'),
+    })
+
+  return {
+    extensionAttendue,
+
+    lireCarte: () =>
+      occuper('lecture', async () => {
+        const reussie = await lireCarte(service, contexte)
+        if (!service.getEstConnecte()) modifierEtat({ estConnecte: false })
+        await verifierStatutLecteur()
+        if (reussie) annoncerReussite()
+        else annoncerEchec()
+      }),
+
+    importerFichier: () =>
+      occuper('import', async () => {
+        if (await lireFichierC1B(contexte, conducteurActuel)) annoncerReussite()
+      }),
+
+    async telechargerCarte() {
+      let chemin: string | null = null
+      await occuper('fichier', async () => {
+        modifierEtat({ estConnecte: false, cartePresente: false })
+        chemin = await telechargerCarte(rapportPage, { lecteur, paysEmission, extensionAttendue })
+        await reconnecter(lecteur)
+      })
+      if (chemin) await proposerCopie(chemin, rapportPage)
+    },
+  }
+}
+
+export type OperationsCarte = ReturnType<typeof useOperationsCarte>
