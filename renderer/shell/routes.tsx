@@ -1,16 +1,20 @@
 import { type ComponentType, lazy } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate, Outlet, Route, Routes } from 'react-router'
+import { useConducteur } from '../store/ConducteurContext'
 import { Layout } from './cadre/Layout'
 
 /** A page whose code is fetched when it is first shown. */
 const page = <P,>(charger: () => Promise<ComponentType<P>>) => lazy(async () => ({ default: await charger() }))
 
+const Home = page(async () => (await import('../dashboard/Home')).Home)
+const LectureCarte = page(async () => (await import('../card/LectureCarte')).LectureCarte)
 const Parametres = page(async () => (await import('./reglages/Parametres')).Parametres)
 const SelectionConducteur = page(async () => (await import('../store/SelectionConducteur')).SelectionConducteur)
 
 /** Which page stands at which path; those of the driver are created anew for each of them. */
-export function Pages({ communityInvitationAllowed: _ }: { communityInvitationAllowed: boolean }) {
+export function Pages({ communityInvitationAllowed }: { communityInvitationAllowed: boolean }) {
+  const conducteur = useConducteur().numeroCarteActuel ?? 'sans-conducteur'
   return (
     <Routes>
       <Route
@@ -20,11 +24,11 @@ export function Pages({ communityInvitationAllowed: _ }: { communityInvitationAl
           </Layout>
         }
       >
-        <Route path="/" element={<PageAVenir titre="common.navigation.items.dashboard" />} />
+        <Route path="/" element={<Home key={conducteur} communityInvitationAllowed={communityInvitationAllowed} />} />
         <Route path="/activites" element={<PageAVenir titre="common.navigation.items.activities" />} />
         <Route path="/carte" element={<PageAVenir titre="common.navigation.items.carte" />} />
         <Route path="/infractions" element={<PageAVenir titre="common.navigation.items.infractions" />} />
-        <Route path="/lecture-carte" element={<PageAVenir titre="common.navigation.items.read_card" />} />
+        <Route path="/lecture-carte" element={<LectureCarte />} />
         <Route path="/statistiques" element={<PageAVenir titre="common.navigation.items.stats" />} />
         <Route path="/frais" element={<PageAVenir titre="common.navigation.items.expenses" />} />
         <Route path="/salaire" element={<PageAVenir titre="common.navigation.items.salary" />} />
