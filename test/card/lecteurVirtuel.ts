@@ -40,7 +40,7 @@ export async function demarrerLecteurVirtuel(): Promise<LecteurVirtuel> {
   }
 
   async function arreterService() {
-    if (!service || service.exitCode !== null) return
+    if (!service || service.exitCode !== null || service.signalCode) return
     const fin = once(service, 'exit')
     service.stdin?.end()
     await fin
