@@ -9,8 +9,7 @@ export async function lecteurDesPages() {
   const pcsc = new PcscFactice()
   const lecteur = pcsc.brancherLecteur()
   const bridge = await installerHostBridge(pcsc.creerContexte)
-  return {
-    ...bridge,
+  return Object.assign(bridge, {
     pcsc,
     lecteur,
     /** Puts a card into the reader, in place of the one there. */
@@ -20,5 +19,5 @@ export async function lecteurDesPages() {
       lecteur.inserer(carte)
       return carte
     },
-  }
+  })
 }

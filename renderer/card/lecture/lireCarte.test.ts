@@ -20,8 +20,7 @@ async function preparer(options: OptionsCarte = {}, pannes: Pannes = {}) {
   const carte = poste.inserer(options, pannes)
   const service = new LecteurCarteService()
   await service.connecter('Virtual PCD 00 00')
-  return {
-    ...poste,
+  return Object.assign(poste, {
     carte,
     async lire() {
       const lignes: string[] = []
@@ -51,7 +50,7 @@ async function preparer(options: OptionsCarte = {}, pannes: Pannes = {}) {
     },
     registre: async (): Promise<FicheConducteur[]> =>
       JSON.parse(await readFile(join(poste.dossier, 'exports', 'conducteurs.json'), 'utf8').catch(() => '[]')),
-  }
+  })
 }
 
 function lireArchive(archive: Buffer) {
