@@ -1,5 +1,6 @@
 import { once } from 'node:events'
 import { readFile } from 'node:fs/promises'
+import { fileURLToPath } from 'node:url'
 import { expect, it, vi } from 'vitest'
 import { CarteVirtuelle } from '../card/CarteVirtuelle'
 import { carteDeTest } from '../card/carteDeTest'
@@ -11,7 +12,9 @@ const LECTEUR = 'Virtual PCD 00 00'
 const attendre = (condition: () => Promise<void>) => vi.waitFor(condition, 15_000)
 
 const lecteur = await demarrerLecteurVirtuel()
-const { page, ecran, processus } = await demarrerProgramme({ env: lecteur.env })
+// The program's own pages would drive the reader too.
+const pages = fileURLToPath(new URL('page', import.meta.url))
+const { page, ecran, processus } = await demarrerProgramme({ env: lecteur.env, pages })
 
 it('shows the hidden window when a card is put in, also after the PC/SC service was started again', async () => {
   const cacher = async () => {
