@@ -30,7 +30,7 @@ function decrire(octets: Uint8Array): void {
   const refus = validerFichierC1B(octets)
   if (refus) refuser(i18n.t(refus))
   const { conducteur, activites, vehicules } = decoderFichierC1B(octets, fuseau)
-  if (!conducteur) return refuser(i18n.t('readerMessages.driverUnrecognised'))
+  if (!conducteur) refuser(i18n.t('readerMessages.driverUnrecognised'))
   const { NumeroCarteConduite, PaysEmission, DateDelivranceCarte, DateExpirationCarte } = conducteur
   console.info(`${nomComplet(conducteur)}, ${PaysEmission} ${NumeroCarteConduite}`)
   console.info(`Card valid from ${DateDelivranceCarte} to ${DateExpirationCarte}\n`)
