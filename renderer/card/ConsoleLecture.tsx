@@ -30,7 +30,7 @@ export function ConsoleLecture({ lignes, ouverte, onOuvrir }: ConsoleLectureProp
   const { t } = useTranslation()
   const erreurs = compterErreurs(lignes)
   return (
-    <Card className="min-w-0">
+    <Card className={cn('min-w-0', ouverte && '@3xl:sticky @3xl:top-6')}>
       <button
         type="button"
         aria-expanded={ouverte}

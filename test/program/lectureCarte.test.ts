@@ -1,0 +1,87 @@
+import { readdir, readFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { expect, it } from 'vitest'
+import { CarteVirtuelle } from '../card/CarteVirtuelle'
+import { carteDeTest } from '../card/carteDeTest'
+import { verifierSignatures } from '../card/fichierSigne'
+import { demarrerLecteurVirtuel } from '../card/lecteurVirtuel'
+import { creerDossierTest } from '../dossier'
+import { ecrireFichiers } from '../installations'
+import { demarrerProgramme } from '../programme'
+
+/** The program of a new driver, with a card reader; it begins on the card-reading page. */
+async function preparer() {
+  const dossier = await creerDossierTest()
+  await ecrireFichiers(dossier, { 'parametres.json': { questionnaireRempli: true } })
+  const lecteur = await demarrerLecteurVirtuel()
+  const programme = await demarrerProgramme({ dossier, env: lecteur.env })
+  const { page } = programme
+  const bouton = (name: string) => page.getByRole('main').getByRole('button', { name, exact: true })
+  await page.getByRole('button', { name: /compris/i }).click()
+  return {
+    ...programme,
+    lecteur,
+    bouton,
+    titre: (name: string) => page.getByRole('heading', { name, exact: true }),
+    async lire() {
+      await bouton('Lire la carte').click()
+      await page.getByText('Vos activités sont à jour.').waitFor()
+      await page.getByRole('button', { name: 'Fermer' }).last().click()
+    },
+    historique: async () => {
+      const dossierConducteur = join(dossier, 'exports/TEST0000000012')
+      const noms = (await readdir(dossierConducteur)).filter((nom) => nom.startsWith('activites_traitees_'))
+      expect(noms).toHaveLength(1)
+      return Object.keys(JSON.parse(await readFile(join(dossierConducteur, noms[0]!), 'utf8'))).sort()
+    },
+  }
+}
+
+const JOURS = ['2024-05-21', '2024-05-22', '2024-05-23']
+
+it('reads a card to its end while the driver looks elsewhere, and again after it has been out', async () => {
+  const { page, lecteur, bouton, titre, lire, historique } = await preparer()
+  const carte = new CarteVirtuelle(carteDeTest())
+  await lecteur.inserer(carte, { pauseMs: 40 })
+  await bouton('Connecter').click()
+  await bouton('Lire la carte').click()
+  await titre('Lecture en cours').waitFor()
+
+  await page.getByRole('link', { name: 'Tableau de bord' }).click()
+  await titre('Lecture de carte').waitFor({ state: 'detached' })
+  await page.getByRole('link', { name: 'Lire la carte' }).click()
+  await titre('Lecture en cours').waitFor()
+  expect(await bouton('Lire la carte').count()).toBe(0)
+  expect(await bouton('Générer mon C1B').isDisabled()).toBe(true)
+  await page.getByText('Vos activités sont à jour.').waitFor()
+  expect(await historique()).toEqual(JOURS)
+  expect(carte.journal).toHaveLength(54)
+
+  lecteur.retirer()
+  await expect.poll(() => page.evaluate(() => hostBridge.cardReader.checkCardPresence())).toBe(false)
+  await bouton('Lire la carte').click()
+  await titre('Insérez votre carte').waitFor()
+  await lecteur.inserer(carte)
+  await titre('Prêt à lire').waitFor()
+  await lire()
+  expect(await historique()).toEqual(JOURS)
+  expect(carte.interdites).toEqual([])
+})
+
+it('downloads a signed file, keeps a copy where the driver likes, and imports it', async () => {
+  const { page, lecteur, bouton, titre, bureau, maison, historique } = await preparer()
+  await lecteur.inserer(new CarteVirtuelle(carteDeTest()))
+  await bouton('Connecter').click()
+  await titre('Prêt à lire').waitFor()
+  const copie = join(maison, 'ma carte.c1b')
+  bureau.repondre('zenity', { sortie: `${copie}\n` })
+  await bouton('Générer mon C1B').click()
+  await titre('Prêt à lire').waitFor()
+  await expect.poll(() => readFile(copie).then(verifierSignatures, () => 0)).toBe(11)
+  await expect.poll(() => bureau.notifications).toMatchObject([{ texte: 'Fichier .c1b généré avec succès.' }])
+
+  bureau.repondre('zenity', { sortie: `${copie}\n` })
+  await bouton('Sélectionner un fichier C1B').click()
+  await page.getByText('Vos activités sont à jour.').waitFor()
+  expect(await historique()).toEqual(JOURS)
+})
