@@ -130,4 +130,4 @@ export function libellePeriode(periode: Periode, langue: string, du: string, au:
   }
 }
 
-const majuscule = (texte: string) => texte.charAt(0).toUpperCase() + texte.slice(1)
+export const majuscule = (texte: string) => texte.charAt(0).toUpperCase() + texte.slice(1)

@@ -1,0 +1,99 @@
+import { useMemo, useReducer } from 'react'
+import { useParametres } from '../../shell/parametres/ParametresContext'
+import { useNavigation } from '../../shell/periode/NavigationContext'
+import { useConducteur } from '../../store/ConducteurContext'
+import type { Historique } from '../../store/parHistorique'
+import { useDecouchesScore } from '../../store/useDecouchesScore'
+import { useRafraichissement } from '../../store/useRafraichissement'
+import { calculerStatistiquesAvancees } from '../statistiques/calculerStatistiquesAvancees'
+import { chargerHistoriqueCorrige } from '../statistiques/historiqueCorrige'
+import { calculerStatistiques, creerStatistiquesVides } from '../statistiques/statistiquesPeriode'
+import { calculerVelmoScore } from '../statistiques/velmoScore'
+import { useChargement } from '../useChargement'
+
+export type DonneesAccueil = ReturnType<typeof useDonneesAccueil>
+
+/** All that the home page loads of its driver. */
+export function useDonneesAccueil() {
+  const { conducteurActuel, numeroCarteActuel: carte } = useConducteur()
+  const { heureDebutNuit, heureFinNuit, exemptRSE, parametres, isLoading: reglagesEnCours } = useParametres()
+  const { dateDebut, dateFin } = useNavigation()
+  const decouches = useDecouchesScore(carte)
+  const { cleRafraichissement, rafraichir } = useRafraichissement(carte, false)
+  const [edition, relireApresEdition] = useReducer((nombre: number) => nombre + 1, 0)
+
+  // The history holds every period: another one shows at once, and the file is only looked at again behind it.
+  const lecture = useChargement(
+    useMemo(() => (carte ? { carte, cleRafraichissement } : null), [carte, cleRafraichissement]),
+    ({ carte }) => chargerHistoriqueCorrige(carte, { strict: true }),
+    'Erreur lors du chargement des activités:',
+    `${edition} ${dateDebut.getTime()} ${dateFin.getTime()}`,
+  )
+  const historique = lecture.etat === 'pret' ? lecture.valeur : undefined
+
+  const statistiques = useChargement(
+    useMemo(
+      () =>
+        carte && lecture.etat !== 'en_cours'
+          ? { carte, dateDebut, dateFin, heureDebutNuit, heureFinNuit, cleRafraichissement }
+          : null,
+      [carte, lecture.etat, dateDebut, dateFin, heureDebutNuit, heureFinNuit, cleRafraichissement],
+    ),
+    // Of a damaged history the days that can be read still count.
+    ({ carte }) => calculerStatistiques(dateDebut, dateFin, carte, heureDebutNuit, heureFinNuit, historique),
+    'Erreur lors du chargement des données:',
+    historique,
+  )
+
+  const pays = conducteurActuel?.PaysEmission
+  const profil = JSON.stringify([
+    parametres?.fuseauHoraire,
+    parametres?.regimeTransport,
+    parametres?.serviceVoyageurs,
+    parametres?.categorieMarchandises,
+    parametres?.exemptRSE,
+    parametres?.interpretationPause6h,
+  ])
+  const analyse = useChargement(
+    useMemo(
+      () => (carte && !reglagesEnCours ? { carte, pays, profil, cleRafraichissement } : null),
+      [carte, reglagesEnCours, pays, profil, cleRafraichissement],
+    ),
+    async ({ carte }) => (await import('../../analysis/service')).chargerAnalyseReglementaire(carte),
+    'Erreur lors du chargement de l’analyse réglementaire:',
+  )
+  const analyseCourante = analyse.etat === 'pret' ? analyse.valeur : null
+
+  const score = useChargement(
+    useMemo(
+      () =>
+        carte && analyseCourante
+          ? { carte, evenements: analyseCourante.evenements, heureDebutNuit, heureFinNuit, exemptRSE }
+          : null,
+      [carte, analyseCourante, heureDebutNuit, heureFinNuit, exemptRSE],
+    ),
+    async ({ carte, evenements }) => {
+      const carriere = await calculerStatistiquesAvancees(carte, heureDebutNuit, heureFinNuit)
+      return calculerVelmoScore(carriere, evenements, exemptRSE, decouches)
+    },
+    'Erreur lors du calcul du score:',
+    decouches,
+  )
+
+  return {
+    historique: historique ?? AUCUN,
+    isLoadingActivites: lecture.etat === 'en_cours',
+    activitesEnErreur: lecture.etat === 'echec',
+    statistiquesCiviles: statistiques.etat === 'pret' ? statistiques.valeur : VIDES,
+    isLoading: statistiques.etat === 'en_cours',
+    analyseCourante,
+    velmoScore: score.etat === 'pret' ? score.valeur : null,
+    decouches,
+    rafraichir,
+    /** For what the driver changed on this page: what is on the screen stays until the new history is there. */
+    relireApresEdition,
+  }
+}
+
+const AUCUN: Historique = []
+const VIDES = creerStatistiquesVides()
