@@ -92,8 +92,10 @@ it('keeps every setting', async () => {
 it('has a text for everything on every page', async () => {
   const dossier = await preparer({ questionnaireRempli: true })
   const { page } = await demarrerProgramme({ dossier })
-  await page.getByRole('link').first().waitFor()
-  const chemins = await page.locator('a').evaluateAll((liens) => liens.map((lien) => lien.getAttribute('href') ?? ''))
+  await page.locator('aside a').first().waitFor()
+  const chemins = await page
+    .locator('header a, aside a')
+    .evaluateAll((liens) => liens.map((lien) => lien.getAttribute('href') ?? ''))
   for (const chemin of chemins.filter((chemin) => chemin !== '#/selection-conducteur')) {
     await page.evaluate((chemin) => location.assign(chemin), chemin)
     await page.locator(`a[href="${chemin}"][aria-current]`).waitFor()

@@ -22,6 +22,7 @@ vi.mock('../../updates/useUpdateCheck', async (original) => {
   return { ...module, useUpdateCheck: () => ({ ...module.useUpdateCheck(), ...miseAJour.actuelle }) }
 })
 vi.mock('../../card/LectureCarte', () => ({ LectureCarte: () => null }))
+vi.mock('../../dashboard/Home', () => ({ Home: () => null }))
 vi.mock('../../updates/UpdateDialog', () => ({
   UpdateDialog: ({ open, onOpenChange }: { open: boolean; onOpenChange: (open: boolean) => void }) =>
     open && <button type="button" aria-label="Update dialog" onClick={() => onOpenChange(false)} />,
