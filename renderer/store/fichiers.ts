@@ -39,6 +39,10 @@ export async function ecrireJson(chemin: string, contenu: unknown): Promise<void
 export const estObjet = (contenu: unknown): contenu is Record<string, unknown> =>
   typeof contenu === 'object' && contenu !== null && !Array.isArray(contenu)
 
+/** The file could be read, but holds no JSON: trying again later changes nothing. */
+export const estContenuInvalide = (erreur: unknown): boolean =>
+  erreur instanceof Error && erreur.message.startsWith('JSON invalide')
+
 /**
  * The content on which a change is built; null when the file is missing.
  *
@@ -53,7 +57,7 @@ export async function lireAvantModification<T>(
     const contenu = await hostBridge.readJsonFile(chemin)
     if (contenu === null || estAttendu(contenu)) return contenu
   } catch (erreur) {
-    if (!(erreur instanceof Error && erreur.message.startsWith('JSON invalide'))) throw erreur
+    if (!estContenuInvalide(erreur)) throw erreur
   }
   const copie = `${chemin.replace(/\.json$/i, '')}_endommage_${horodatageFichier()}.json`
   await hostBridge.copyFile(chemin, copie, true)

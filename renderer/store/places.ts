@@ -1,5 +1,5 @@
 import { joinPath } from './chemins'
-import { estObjet, obtenirCheminDossierConducteur } from './fichiers'
+import { estContenuInvalide, estObjet, obtenirCheminDossierConducteur } from './fichiers'
 import { read, write } from './fichiersConducteur'
 import { horodatageFichier } from './horodatage'
 import { withDriverDataLock } from './verrou'
@@ -119,7 +119,7 @@ async function lireOuMettreAlAbri(numeroCarte: string, fichier: string): Promise
     const contenu = await read(numeroCarte, fichier, [])
     if (Array.isArray(contenu)) return contenu
   } catch (erreur) {
-    if (!(erreur instanceof Error && erreur.message.startsWith('JSON invalide'))) throw erreur
+    if (!estContenuInvalide(erreur)) throw erreur
   }
   const dossier = await obtenirCheminDossierConducteur(numeroCarte)
   const copie = `rescape_${fichier.replace(/\.json$/, '')}_${horodatageFichier()}.json`

@@ -28,6 +28,8 @@ vi.mock('../../updates/UpdateDialog', () => ({
     open && <button type="button" aria-label="Update dialog" onClick={() => onOpenChange(false)} />,
 }))
 
+const REGLAGES_JEAN = `exports/${JEAN.NumeroCarteConduite}/parametres.json`
+
 let bridge: BridgeDeTest
 let service: ServiceVelmora
 
@@ -73,12 +75,19 @@ describe('first page', () => {
     expect(screen.queryByRole('navigation')).toBeNull()
   })
 
-  it('says why a driver cannot be shown, and tries again', async () => {
+  it('shows the history of a driver whose settings are damaged, and keeps them as they are', async () => {
     await demarrer(INSTALLATIONS.reglagesConducteurAbimes)
-    expect((await screen.findByRole('alert')).textContent).toContain('JSON invalide')
-    await ecrireFichiers(bridge.dossier, {
-      [`exports/${JEAN.NumeroCarteConduite}/parametres.json`]: { theme: 'Light' },
-    })
+    await lienActuel('Tableau de bord')
+    expect(screen.getByText(JEAN.NumeroCarteConduite)).toBeTruthy()
+    expect(readFileSync(join(bridge.dossier, REGLAGES_JEAN), 'utf8')).toBe('{')
+  })
+
+  it('says why settings cannot be read at this moment, and tries again', async () => {
+    const chemin = join(bridge.dossier, REGLAGES_JEAN)
+    bridge.echouer('read-json-file', chemin, new Error(`Lecture JSON impossible : ${chemin}`), 'toujours')
+    await demarrer({ ...INSTALLATIONS.unConducteur, [REGLAGES_JEAN]: { theme: 'Light' } })
+    expect((await screen.findByRole('alert')).textContent).toContain('Lecture JSON impossible')
+    bridge.retablir()
     await userEvent.click(screen.getByRole('button', { name: 'Réessayer' }))
     await lienActuel('Tableau de bord')
     expect(document.documentElement.className).toBe('light')

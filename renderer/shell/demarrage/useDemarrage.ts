@@ -2,6 +2,7 @@ import { startTransition, useEffect, useEffectEvent, useRef, useState } from 're
 import { useNavigate } from 'react-router'
 import { useConducteur } from '../../store/ConducteurContext'
 import { chargerConducteurParNumeroCarte, detecterConducteursDisponibles } from '../../store/conducteurs'
+import { estContenuInvalide } from '../../store/fichiers'
 import { chargerParametresGlobaux, type ParametresEnregistres } from '../../store/parametres'
 import { SecurityService } from '../../support/bannissement/SecurityService'
 import { trackingService } from '../../support/telemetrie/trackingService'
@@ -61,7 +62,14 @@ export function useDemarrage() {
     if (!premier) return remplacerPage('/lecture-carte')
     if (autres.length > 0) return remplacerPage('/selection-conducteur')
     const conducteur = await chargerConducteurParNumeroCarte(premier)
-    if (conducteur) await setConducteurActuel(conducteur)
+    if (!conducteur) return
+    try {
+      await setConducteurActuel(conducteur)
+    } catch (erreur) {
+      // Damaged settings stay as they are and must not lock the driver out of his history.
+      if (!estContenuInvalide(erreur)) throw erreur
+      console.error('Paramètres du conducteur illisibles:', erreur)
+    }
   }
 
   async function remplacerPage(chemin: string): Promise<void> {
