@@ -68,13 +68,16 @@ function useSuiviLecteur(estConnecte: boolean): void {
 function StatutLecteur({ etat: { lecteurs, estConnecte, cartePresente } }: { etat: EtatPage }) {
   const { t } = useTranslation()
   const { texte, couleur } =
-    lecteurs.length === 0
+    lecteurs?.length === 0
       ? STATUTS.PasDeLecteur
       : STATUTS[estConnecte && cartePresente ? 'LecteurAvecCarte' : 'LecteurSansCarte']
   return (
     <p
       role="status"
-      className="flex items-center gap-2.5 rounded-full border bg-card py-1.5 pr-4 pl-3 font-medium text-xs"
+      className={cn(
+        'flex items-center gap-2.5 rounded-full border bg-card py-1.5 pr-4 pl-3 font-medium text-xs',
+        !lecteurs && 'invisible',
+      )}
     >
       <span className={cn('relative flex size-2.5 rounded-full', couleur)}>
         <span className={cn('absolute inset-0 animate-ping rounded-full opacity-60', couleur)} />

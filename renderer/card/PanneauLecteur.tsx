@@ -21,7 +21,7 @@ interface PanneauLecteurProps {
 /** The reader as it is now, and the one thing to do next. */
 export function PanneauLecteur({ etat, operations }: PanneauLecteurProps) {
   const { t } = useTranslation()
-  const { operation, estConnecte, conducteurLu } = etat
+  const { operation, lecteurs, estConnecte, conducteurLu } = etat
   const libre = operation === null
   const materiel = lireEtatMateriel(etat)
   const ext = operations.extensionAttendue
@@ -47,8 +47,11 @@ export function PanneauLecteur({ etat, operations }: PanneauLecteurProps) {
             <LecteurAnimation etat={materiel} />
           </div>
         )}
-        <h3 className="font-semibold text-lg">{heros.titre}</h3>
-        <p className="mt-1 text-balance text-muted-foreground">{heros.detail}</p>
+        {/* The readers are known a moment after the page is drawn: no wrong word before. */}
+        <div className={lecteurs ? '' : 'invisible'}>
+          <h3 className="font-semibold text-lg">{heros.titre}</h3>
+          <p className="mt-1 text-balance text-muted-foreground">{heros.detail}</p>
+        </div>
 
         {operation && operation !== 'liaison' && (
           <div className="mt-5 w-full">
@@ -59,7 +62,7 @@ export function PanneauLecteur({ etat, operations }: PanneauLecteurProps) {
             <Progress value={etat.progression} aria-label={heros.titre} />
           </div>
         )}
-        {libre && materiel === 'attente' && (
+        {libre && lecteurs && materiel === 'attente' && (
           <Button variant="gradient" size="lg" className="mt-5" disabled={!etat.lecteurSelectionne} onClick={connecter}>
             {t('pages.lecture_carte.config.connect')}
           </Button>
@@ -74,7 +77,7 @@ export function PanneauLecteur({ etat, operations }: PanneauLecteurProps) {
             {t('pages.lecture_carte.config.disconnect')}
           </Button>
         )}
-        {!estConnecte && <ChoixLecteur etat={etat} />}
+        {!estConnecte && lecteurs && <ChoixLecteur etat={etat} lecteurs={lecteurs} />}
 
         <div className="mt-5 w-full border-t pt-3">
           <Button variant="link" disabled={!libre} onClick={operations.importerFichier}>
@@ -98,7 +101,8 @@ const HEROS = {
 
 const AIDES = ['usb', 'service', 'manager', 'reconnect']
 
-function ChoixLecteur({ etat: { lecteurs, lecteurSelectionne, operation } }: { etat: EtatPage }) {
+function ChoixLecteur({ etat, lecteurs }: { etat: EtatPage; lecteurs: readonly string[] }) {
+  const { lecteurSelectionne, operation } = etat
   const { t } = useTranslation()
   const id = useId()
   const occupe = operation !== null

@@ -25,11 +25,13 @@ const DELAI_CONNEXION_MS = 500
 export async function initialiserLecteur(fermeture: AbortSignal): Promise<void> {
   const [premier] = await chargerLecteursDisponibles()
   if (!premier || fermeture.aborted || (await reprendreConnexion(premier))) return
-  await new Promise((resoudre) => setTimeout(resoudre, DELAI_CONNEXION_MS))
   // A signed download has the reader for itself, and connects again at its end.
   await attendreLecteurLibre()
   if (fermeture.aborted || lireEtat().estConnecte) return
-  await occuper('liaison', () => connecterAutomatiquement(premier))
+  await occuper('liaison', async () => {
+    await new Promise((resoudre) => setTimeout(resoudre, DELAI_CONNEXION_MS))
+    if (!fermeture.aborted) await connecterAutomatiquement(premier)
+  })
 }
 
 /** Takes over the connection that the main process still holds for an earlier visit. */

@@ -19,7 +19,8 @@ export interface LigneConsole {
  */
 export interface EtatPage {
   operation: Operation | null
-  lecteurs: readonly string[]
+  /** Null until the readers were asked for the first time. */
+  lecteurs: readonly string[] | null
   lecteurSelectionne: string
   estConnecte: boolean
   cartePresente: boolean
@@ -29,8 +30,7 @@ export interface EtatPage {
   lignes: readonly LigneConsole[]
 }
 
-const PAGE_NEUVE: Omit<EtatPage, 'operation'> = {
-  lecteurs: [],
+const PAGE_NEUVE: Omit<EtatPage, 'operation' | 'lecteurs'> = {
   lecteurSelectionne: '',
   estConnecte: false,
   cartePresente: false,
@@ -40,7 +40,7 @@ const PAGE_NEUVE: Omit<EtatPage, 'operation'> = {
   lignes: [],
 }
 
-let etat: EtatPage = { operation: null, ...PAGE_NEUVE }
+let etat: EtatPage = { operation: null, lecteurs: null, ...PAGE_NEUVE }
 const abonnes = new Set<() => void>()
 
 export const lireEtat = () => etat
@@ -86,7 +86,7 @@ export type EtatMateriel = 'sansLecteur' | 'attente' | 'sansCarte' | 'connecte' 
 
 export function lireEtatMateriel({ operation, lecteurs, estConnecte, cartePresente }: EtatPage) {
   if (operation === 'lecture') return 'enCours'
-  if (lecteurs.length === 0) return 'sansLecteur'
+  if (lecteurs?.length === 0) return 'sansLecteur'
   if (!estConnecte) return 'attente'
   return cartePresente ? 'connecte' : 'sansCarte'
 }

@@ -9,11 +9,12 @@ import { creerDossierTest } from '../dossier'
 import { ecrireFichiers } from '../installations'
 import { demarrerProgramme } from '../programme'
 
-/** The program of a new driver, with a card reader; it begins on the card-reading page. */
-async function preparer() {
+/** The program of a new driver with a card in the reader: it begins on the card-reading page, and connects by itself. */
+async function preparer(carte: CarteVirtuelle, options = {}) {
   const dossier = await creerDossierTest()
   await ecrireFichiers(dossier, { 'parametres.json': { questionnaireRempli: true } })
   const lecteur = await demarrerLecteurVirtuel()
+  await lecteur.inserer(carte, options)
   const programme = await demarrerProgramme({ dossier, env: lecteur.env })
   const { page } = programme
   const bouton = (name: string) => page.getByRole('main').getByRole('button', { name, exact: true })
@@ -40,10 +41,8 @@ async function preparer() {
 const JOURS = ['2024-05-21', '2024-05-22', '2024-05-23']
 
 it('reads a card to its end while the driver looks elsewhere, and again after it has been out', async () => {
-  const { page, lecteur, bouton, titre, lire, historique } = await preparer()
   const carte = new CarteVirtuelle(carteDeTest())
-  await lecteur.inserer(carte, { pauseMs: 40 })
-  await bouton('Connecter').click()
+  const { page, lecteur, bouton, titre, lire, historique } = await preparer(carte, { pauseMs: 40 })
   await bouton('Lire la carte').click()
   await titre('Lecture en cours').waitFor()
 
@@ -69,9 +68,8 @@ it('reads a card to its end while the driver looks elsewhere, and again after it
 })
 
 it('downloads a signed file, keeps a copy where the driver likes, and imports it', async () => {
-  const { page, lecteur, bouton, titre, bureau, maison, historique } = await preparer()
-  await lecteur.inserer(new CarteVirtuelle(carteDeTest()))
-  await bouton('Connecter').click()
+  const carte = new CarteVirtuelle(carteDeTest())
+  const { page, bouton, titre, bureau, maison, historique } = await preparer(carte)
   await titre('Prêt à lire').waitFor()
   const copie = join(maison, 'ma carte.c1b')
   bureau.repondre('zenity', { sortie: `${copie}\n` })
