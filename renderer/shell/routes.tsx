@@ -7,7 +7,9 @@ import { Layout } from './cadre/Layout'
 /** A page whose code is fetched when it is first shown. */
 const page = <P,>(charger: () => Promise<ComponentType<P>>) => lazy(async () => ({ default: await charger() }))
 
-const Home = page(async () => (await import('../dashboard/Home')).Home)
+/** Nearly every start ends on this page: its code comes while the start-up still asks its questions. */
+const accueil = import('../dashboard/Home')
+const Home = page(async () => (await accueil).Home)
 const LectureCarte = page(async () => (await import('../card/LectureCarte')).LectureCarte)
 const Parametres = page(async () => (await import('./reglages/Parametres')).Parametres)
 const SelectionConducteur = page(async () => (await import('../store/SelectionConducteur')).SelectionConducteur)

@@ -30,14 +30,14 @@ export function useDonneesAccueil() {
     `${edition} ${dateDebut.getTime()} ${dateFin.getTime()}`,
   )
   const historique = lecture.etat === 'pret' ? lecture.valeur : undefined
+  // What comes next would only hold up the driver's days: the analysis reads the same long file again.
+  const historiqueLu = lecture.etat !== 'en_cours'
 
   const statistiques = useChargement(
     useMemo(
       () =>
-        carte && lecture.etat !== 'en_cours'
-          ? { carte, dateDebut, dateFin, heureDebutNuit, heureFinNuit, cleRafraichissement }
-          : null,
-      [carte, lecture.etat, dateDebut, dateFin, heureDebutNuit, heureFinNuit, cleRafraichissement],
+        carte && historiqueLu ? { carte, dateDebut, dateFin, heureDebutNuit, heureFinNuit, cleRafraichissement } : null,
+      [carte, historiqueLu, dateDebut, dateFin, heureDebutNuit, heureFinNuit, cleRafraichissement],
     ),
     // Of a damaged history the days that can be read still count.
     ({ carte }) => calculerStatistiques(dateDebut, dateFin, carte, heureDebutNuit, heureFinNuit, historique),
@@ -56,8 +56,8 @@ export function useDonneesAccueil() {
   ])
   const analyse = useChargement(
     useMemo(
-      () => (carte && !reglagesEnCours ? { carte, pays, profil, cleRafraichissement } : null),
-      [carte, reglagesEnCours, pays, profil, cleRafraichissement],
+      () => (carte && historiqueLu && !reglagesEnCours ? { carte, pays, profil, cleRafraichissement } : null),
+      [carte, historiqueLu, reglagesEnCours, pays, profil, cleRafraichissement],
     ),
     async ({ carte }) => (await import('../../analysis/service')).chargerAnalyseReglementaire(carte),
     'Erreur lors du chargement de l’analyse réglementaire:',
@@ -82,7 +82,7 @@ export function useDonneesAccueil() {
 
   return {
     historique: historique ?? AUCUN,
-    isLoadingActivites: lecture.etat === 'en_cours',
+    isLoadingActivites: !historiqueLu,
     activitesEnErreur: lecture.etat === 'echec',
     statistiquesCiviles: statistiques.etat === 'pret' ? statistiques.valeur : VIDES,
     isLoading: statistiques.etat === 'en_cours',
