@@ -1,5 +1,5 @@
+import { lireChangement } from '../../renderer/card/decoders/activites'
 import type { ActiviteParsee, VehiculeCarte } from '../../renderer/store/conversionActivites'
-import type { TypeActivite } from '../../shared/activiteCarte'
 import { MINUTE, utcAffiche } from '../../shared/fuseaux'
 import { type Journee, VEHICULES } from '../card/description'
 import { type CodeEtape, type Etape, FUSEAU_DEMO, JOUR, type Tournee } from './emploiDuTemps'
@@ -94,26 +94,16 @@ export const lireUsage = ({ immatriculation, etapes, kmDebut, kmFin }: Insertion
   odometreFin: kmFin,
 })
 
-const LIBELLES = ['Pause', 'Disponibilité', 'Travail', 'Conduite']
-
 /** Reads the daily records back, as a card read does. */
 export function lireJournees(journees: readonly Journee[]): ActiviteParsee[] {
   return journees.flatMap(({ date, distanceKm, changements }) =>
     changements.map((mot) => {
-      const [minutes, type] = [mot & 0x7ff, ((mot >> 11) & 3) as TypeActivite]
-      const [deuxieme, retiree] = [(mot & 0x4000) !== 0, (mot & 0x2000) !== 0]
-      const origine = retiree && type ? (deuxieme ? 'Saisie manuelle : ' : 'Hors carte : ') : ''
-      const statut = retiree
-        ? `Carte retirée (${deuxieme ? 'Saisie manuelle' : 'Période non renseignée'})`
-        : `Carte insérée (${deuxieme ? 'Équipage' : 'Conducteur seul'})`
+      const { minutes, ...changement } = lireChangement(mot)
       const debut = Date.parse(`${date}T00:00Z`) + minutes * MINUTE
       return {
         date,
         dateTimeUTC: utcAffiche(debut, FUSEAU_DEMO),
-        activite: `${origine}${LIBELLES[type]}`,
-        type,
-        conducteur: 'Conducteur principal',
-        statutCarte: statut,
+        ...changement,
         heure: new Date(debut).toISOString().slice(11, 16),
         minutesDepuisMinuit: minutes,
         distanceJournee: distanceKm,

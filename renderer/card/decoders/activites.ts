@@ -111,7 +111,7 @@ const deuxChiffres = (nombre: number) => String(Math.floor(nombre)).padStart(2, 
 const ACTIVITES = ['Pause', 'Disponibilité', 'Travail', 'Conduite'] as const
 
 /** What one activity change says in its 16 bits. */
-function lireChangement(mot: number) {
+export function lireChangement(mot: number) {
   const type = ((mot >> 11) & 0b11) as 0 | 1 | 2 | 3
   const carteRetiree = (mot & 0x2000) !== 0
   // With the card in the vehicle this bit tells a crew, without it an entry by hand.

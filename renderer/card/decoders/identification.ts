@@ -58,7 +58,7 @@ function lireTexte(donnees: Octets, debut: number, taille: number): string {
 }
 
 /** The day of a card time; today when the card has none. */
-export const lireTimeReal = (donnees: Octets, debut: number): string => lireDateCarte(donnees, debut) ?? aujourdhui()
+const lireTimeReal = (donnees: Octets, debut: number): string => lireDateCarte(donnees, debut) ?? aujourdhui()
 
 function lireDateCarte(donnees: Octets, debut: number): string | null {
   if (debut + 4 > donnees.length) return null
@@ -68,7 +68,7 @@ function lireDateCarte(donnees: Octets, debut: number): string | null {
 }
 
 /** A day that the card writes in decimal digits, century first. */
-export function lireDateBCD(donnees: Octets, debut: number): string {
+function lireDateBCD(donnees: Octets, debut: number): string {
   if (debut + 4 > donnees.length) return aujourdhui()
   const [siecle = 0, annee = 0, mois = 0, jour = 0] = Array.from({ length: 4 }, (_, i) => {
     const octet = donnees[debut + i] ?? 0

@@ -54,7 +54,7 @@ function chercher(octets: Octets, taille: number): VehiculeCarte[] {
 }
 
 /** One vehicle use; null when its values cannot be one. */
-export function parserEnregistrementVehicule(octets: Octets, debut: number): VehiculeCarte | null {
+function parserEnregistrementVehicule(octets: Octets, debut: number): VehiculeCarte | null {
   if (debut + TAILLE_ENREGISTREMENT_VEHICULE[1] > octets.length) return null
   const odometreDebut = lireEntier(octets, debut, 3)
   const odometreFin = lireEntier(octets, debut + 3, 3)

@@ -24,7 +24,7 @@ const ARCHIVES_CONSERVEES = 5
  * The raw archive of a card read, for whoever has to find out why a card reads badly: "VLMORAW1", the length of the
  * manifest (32 bits, big-endian), the manifest, then the bytes of the files.
  */
-export function construireArchiveBrute(efs: readonly EfBrut[], { numeroCarte, lecteur }: InfosLecture): Uint8Array {
+function construireArchiveBrute(efs: readonly EfBrut[], { numeroCarte, lecteur }: InfosLecture): Uint8Array {
   let position = 0
   const entrees = efs.map(({ tag, generation, nom, expected, received, complete, reason, data }) => {
     const offset = position
