@@ -8,14 +8,12 @@ import { CommunityInvitation } from '../support/CommunityInvitation'
 import { BandeTitre } from './accueil/BandeTitre'
 import { BarreOutils } from './accueil/BarreOutils'
 import { CartesStatistiques } from './accueil/CartesStatistiques'
-import { CaseACocher } from './accueil/CaseACocher'
 import { ReleveAffiche } from './accueil/ReleveAffiche'
 import { ResumeDecouchesMois } from './accueil/ResumeDecouchesMois'
 import { SelecteurJourAccueil } from './accueil/SelecteurJourAccueil'
 import { SuiviReglementaire } from './accueil/SuiviReglementaire'
-import { TimelineViewToggle } from './accueil/TimelineViewToggle'
+import { useAffichage } from './accueil/useAffichage'
 import { useDonneesAccueil } from './accueil/useDonneesAccueil'
-import { usePreference } from './accueil/usePreference'
 import { useVueAccueil } from './accueil/useVueAccueil'
 import { useZoom } from './accueil/useZoom'
 import { ZoneTimeline } from './accueil/ZoneTimeline'
@@ -41,18 +39,14 @@ function SansConducteur() {
 }
 
 function Accueil({ communityInvitationAllowed = false }: HomeProps) {
-  const { t } = useTranslation()
   const { modeVue, dateSelectionnee, setDateSelectionnee } = useNavigation()
   const { exemptRSE, isLoading: reglagesEnCours } = useParametres()
   const { isDialogOpen, hasNotification } = useDialog()
-  const [affichage, setAffichage] = usePreference('velmora.timeline.affichage')
-  const [pictogrammes, setPictogrammes] = usePreference('velmora.timeline.pictogrammes')
+  const affichage = useAffichage()
   const [filtreVehicule, setFiltreVehicule] = useState('')
-  const affichageTimeline = affichage === 'service' ? 'service' : 'jour'
-  const afficherPictogrammes = pictogrammes !== 'false'
 
   const donnees = useDonneesAccueil()
-  const vue = useVueAccueil(donnees, affichageTimeline, filtreVehicule)
+  const vue = useVueAccueil(donnees, affichage.affichageTimeline, filtreVehicule)
   const zoom = useZoom()
   const { isLoading, isLoadingActivites, analyseCourante, velmoScore } = donnees
   return (
@@ -75,21 +69,17 @@ function Accueil({ communityInvitationAllowed = false }: HomeProps) {
         />
       )}
       <hr />
-      <BandeTitre zoom={zoom} enChargement={isLoading || isLoadingActivites} onRafraichir={donnees.rafraichir}>
-        <TimelineViewToggle vue={modeVue} valeur={affichageTimeline} onChange={setAffichage} />
-        {modeVue !== 'Annee' && (
-          <CaseACocher
-            cochee={afficherPictogrammes}
-            onChange={(cochee) => setPictogrammes(String(cochee))}
-            texte={t('pages.home.show_pictograms')}
-          />
-        )}
-      </BandeTitre>
+      <BandeTitre
+        affichage={affichage}
+        zoom={zoom}
+        enChargement={isLoading || isLoadingActivites}
+        onRafraichir={donnees.rafraichir}
+      />
       {modeVue === 'Mois' && <ResumeDecouchesMois dates={vue.decouchesPeriode} />}
       {vue.releveAffiche && !isLoadingActivites && (
         <ReleveAffiche releve={vue.releveAffiche} vehicule={vue.libelleVehicule} />
       )}
-      <ZoneTimeline {...{ donnees, vue, filtreVehicule, afficherPictogrammes, zoom }} />
+      <ZoneTimeline {...{ donnees, vue, filtreVehicule, zoom }} afficherPictogrammes={affichage.afficherPictogrammes} />
       {!vue.afficherDisque && (
         <CartesStatistiques statistiques={vue.statistiques} filtreVehiculeActif={filtreVehicule !== ''} />
       )}

@@ -1,5 +1,4 @@
 import { LayoutDashboard, Minus, Mouse, Plus } from 'lucide-react'
-import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { BoutonRafraichir } from '../../shell/controls/BoutonRafraichir'
@@ -8,19 +7,21 @@ import { cn } from '../../shell/controls/classes'
 import { Tooltip, TooltipContent, TooltipProvider, TooltipTrigger } from '../../shell/controls/Tooltip'
 import { useNavigation } from '../../shell/periode/NavigationContext'
 import { cleDateCivile } from '../../shell/periode/periode'
+import { CaseACocher } from './CaseACocher'
 import { Slider } from './Slider'
+import { TimelineViewToggle } from './TimelineViewToggle'
+import type { Affichage } from './useAffichage'
 import { PAS_ZOOM, ZOOM_MAXIMUM, ZOOM_MINIMUM, type Zoom } from './useZoom'
 
 interface BandeTitreProps {
+  affichage: Affichage
   zoom: Zoom
   enChargement: boolean
   onRafraichir: () => void
-  /** How the timeline is drawn. */
-  children: ReactNode
 }
 
 /** The page's title, and what concerns its timeline. A month has room for neither help nor zoom. */
-export function BandeTitre({ zoom, enChargement, onRafraichir, children }: BandeTitreProps) {
+export function BandeTitre({ affichage, zoom, enChargement, onRafraichir }: BandeTitreProps) {
   const { t } = useTranslation()
   const { modeVue, dateSelectionnee } = useNavigation()
   const auMois = modeVue === 'Mois'
@@ -44,7 +45,17 @@ export function BandeTitre({ zoom, enChargement, onRafraichir, children }: Bande
           <span className="h-6 w-px bg-border" />
         </>
       )}
-      <div className={cn('flex items-center gap-3', auMois && 'ml-auto')}>{children}</div>
+      <div className={cn('flex items-center gap-3', auMois && 'ml-auto')}>
+        <TimelineViewToggle vue={modeVue} valeur={affichage.affichageTimeline} onChange={affichage.choisirAffichage} />
+        {modeVue !== 'Annee' && (
+          <CaseACocher
+            cochee={affichage.afficherPictogrammes}
+            onChange={affichage.choisirPictogrammes}
+            texte={t('pages.home.show_pictograms')}
+            className={cn(!auMois && '@max-6xl:group-has-[#timeline-selection-portal>*]/bande:invisible')}
+          />
+        )}
+      </div>
       {/* The timeline writes the times of the selected blocks here, over the zoom: no row may move under the pointer. */}
       <div id="timeline-selection-portal" className={cn(!auMois && 'absolute right-3 z-10')} />
       {!auMois && <Aide />}

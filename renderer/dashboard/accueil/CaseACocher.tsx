@@ -1,12 +1,15 @@
+import { cn } from '../../shell/controls/classes'
+
 interface CaseACocherProps {
   texte: string
   cochee: boolean
   onChange: (cochee: boolean) => void
+  className?: string
 }
 
-export function CaseACocher({ texte, cochee, onChange }: CaseACocherProps) {
+export function CaseACocher({ texte, cochee, onChange, className }: CaseACocherProps) {
   return (
-    <label className="flex cursor-pointer items-center gap-2 whitespace-nowrap">
+    <label className={cn('flex cursor-pointer items-center gap-2 whitespace-nowrap', className)}>
       <input
         type="checkbox"
         checked={cochee}

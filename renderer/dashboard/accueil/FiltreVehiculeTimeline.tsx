@@ -58,7 +58,7 @@ export function FiltreVehiculeTimeline(props: FiltreVehiculeTimelineProps) {
           event.preventDefault()
           setOuvert(true)
         }}
-        className={cn('max-w-60', valeur && 'rounded-r-none border-primary bg-primary/15 hover:bg-primary/25')}
+        className={cn('max-w-72', valeur && 'rounded-r-none border-primary bg-primary/15 hover:bg-primary/25')}
       >
         <Search aria-hidden="true" />
         <span className={cn('truncate', valeur && valeur !== FILTRE_SANS_VEHICULE && 'font-mono')}>
