@@ -172,13 +172,15 @@ export function ActivityTimeline(props: ActivityTimelineProps) {
             {selection.rectangle && <RectangleLasso {...selection.rectangle} />}
           </div>
           {mode === 'jour' && <RegleHeures axe={axe} />}
+          <div className="sticky left-0" style={{ width: largeurCadre }}>
+            {mode === 'service' && servicesSelectionnes.length === 0 && (
+              <p className="p-6 text-center text-muted-foreground">{t('pages.timeline.no_service')}</p>
+            )}
+            <NotesPeriode jours={joursNotes} notes={notes} onOuvrir={(jour) => setOuverture({ quoi: 'note', jour })} />
+          </div>
           <InfobulleActivite zone={zone} dessin={dessin} textes={textes} />
         </div>
       )}
-      {mode === 'service' && servicesSelectionnes.length === 0 && (
-        <p className="p-6 text-center text-muted-foreground">{t('pages.timeline.no_service')}</p>
-      )}
-      <NotesPeriode jours={joursNotes} notes={notes} onOuvrir={(jour) => setOuverture({ quoi: 'note', jour })} />
       <ResumeSelection dessin={dessin} selection={selection.selection} onEffacer={selection.effacer} />
       {ouverture && (
         <EditionTimeline {...{ carte, ouverture, notes, datesDecouches, onRefresh }} onOuvrir={setOuverture} />

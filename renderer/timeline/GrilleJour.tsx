@@ -20,7 +20,7 @@ export function RegleHeures({ axe }: { axe: Axe }) {
         </span>
       ))}
       {/* Hours that are scrolled away do not stand over the days' names. */}
-      <div className="sticky left-0 h-full w-25 bg-background" />
+      <div className="sticky left-0 h-full w-25 bg-card" />
     </div>
   )
 }
