@@ -26,12 +26,7 @@ for (const theme of ['Dark', 'Light']) {
       .filter(({ nom }) => voulue(nom))
     if (suite.length === 0) continue
     const dossier = await preparer(theme)
-    const { page, ecran, arreter } = await demarrerProgramme({
-      dossier,
-      largeur,
-      hauteur,
-      pages: process.env.VELMORA_PAGES,
-    })
+    const { page, ecran, arreter } = await demarrerProgramme({ dossier, largeur, hauteur })
     await page.getByRole('button', { name: 'Période précédente' }).click()
     for (const { periode, affichage, nom } of suite) {
       await page.getByRole('button', { name: periode, exact: true }).first().click()

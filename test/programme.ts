@@ -63,7 +63,7 @@ export async function demarrerProgramme(options: OptionsProgramme = {}): Promise
     HOME: maison,
     XDG_CONFIG_HOME: join(maison, '.config'),
     VELMORA_USER_DATA: dossier,
-    VELMORA_PAGES: options.pages ?? '',
+    VELMORA_PAGES: options.pages ?? process.env.VELMORA_PAGES ?? '',
     VELMORA_DEBUG_PORT: '0',
     ...options.env,
   }
