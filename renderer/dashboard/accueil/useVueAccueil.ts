@@ -1,4 +1,4 @@
-import { useMemo } from 'react'
+import { useDeferredValue, useMemo } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
 import { fuseauParDefaut } from '../../../shared/fuseaux'
@@ -54,9 +54,12 @@ export function useVueAccueil(
     return mesures.map(({ activite }) => activite)
   }, [historique, dateDebut, dateFin])
   const bornes = useMemo(() => bornesPeriode(dateDebut, dateFin, fuseau), [dateDebut, dateFin, fuseau])
+  // Without a disc or a vehicle they only name the vehicles to choose from: that can wait until the days are drawn.
+  const bornesDifferees = useDeferredValue(bornes)
+  const { debut, fin } = vueJour || filtreVehicule ? bornes : bornesDifferees
   const activitesPreparees = useMemo(
-    () => preparerActivitesPourFiltreVehicule(historique, bornes.debut, bornes.fin, fuseau),
-    [historique, bornes, fuseau],
+    () => preparerActivitesPourFiltreVehicule(historique, debut, fin, fuseau),
+    [historique, debut, fin, fuseau],
   )
 
   const servicesCarte = enVueService ? construireServicesVueService(historique, fuseau) : AUCUN_SERVICE
