@@ -5,7 +5,7 @@ import type { BlocMesure } from './capturerBlocs'
 
 const bloc = (id: string, left: number, top = 100) => {
   const rect = { left, top, right: left + 50, bottom: top + 35, width: 50, height: 35 } as DOMRect
-  return { id, rect, element: {}, copier: () => ({}) } as BlocMesure
+  return { id, rect, element: {} } as BlocMesure
 }
 
 it('leads pieces of a record from the block that they come from, and the others to where they went', () => {

@@ -1,4 +1,4 @@
-import { type BlocMesure, estVisible, mesurerBlocs } from './capturerBlocs'
+import { type BlocMesure, copyAppearance, estVisible, mesurerBlocs } from './capturerBlocs'
 
 const DURATION = 380
 const EASING = 'cubic-bezier(0.3, 0, 0.1, 1)'
@@ -9,35 +9,37 @@ const EASING = 'cubic-bezier(0.3, 0, 0.1, 1)'
  */
 export function animerBlocs(depart: readonly BlocMesure[], conteneur: HTMLElement): () => void {
   const arrivee = mesurerBlocs(conteneur)
+  const { sources, restants } = apparier(depart, arrivee)
   const calque = creerCalque()
-  const animations: Animation[] = []
+  const voyages: { copie: HTMLElement; de: Keyframe; a: Keyframe }[] = []
   const visibilites = new Map<HTMLElement, string>()
 
-  const animer = (copie: HTMLElement, { left, top, width, height }: DOMRect, de: Keyframe, a: Keyframe) => {
-    const pixels = { left, top, width, height }
-    for (const [cote, valeur] of Object.entries(pixels)) copie.style.setProperty(cote, `${valeur}px`)
+  const envoyer = (copie: HTMLElement, { left, top, width, height }: DOMRect, de: Keyframe, a: Keyframe) => {
+    Object.assign(copie.style, { left: `${left}px`, top: `${top}px`, width: `${width}px`, height: `${height}px` })
     calque.append(copie)
-    const opacity = copie.style.opacity || '1'
-    const images = [
-      { opacity, ...de },
-      { opacity, transform: 'translate(0, 0) scale(1, 1)', ...a },
-    ]
-    animations.push(copie.animate(images, { duration: DURATION, easing: EASING, fill: 'both' }))
+    voyages.push({ copie, de, a })
   }
-
-  const { sources, restants } = apparier(depart, arrivee)
   for (const bloc of arrivee) {
     const source = sources.get(bloc)
     if (!estVisible(bloc.rect) && !(source && estVisible(source.rect))) continue
-    const copie = bloc.copier()
+    const depuis = source ? { transform: trajet(source.rect, bloc.rect) } : { transform: 'translateY(8px)', opacity: 0 }
+    envoyer(copyAppearance(bloc.element), bloc.rect, depuis, ARRIVE)
     visibilites.set(bloc.element, bloc.element.style.visibility)
-    if (source) animer(copie, bloc.rect, { transform: trajet(source.rect, bloc.rect) }, {})
-    else animer(copie, bloc.rect, { transform: 'translateY(8px)', opacity: '0' }, {})
   }
-  for (const [bloc, but] of restants) {
-    if (estVisible(bloc.rect)) animer(bloc.copier(), but, { transform: trajet(bloc.rect, but) }, { opacity: '0' })
+  for (const [{ element, rect }, but] of restants) {
+    if (estVisible(rect)) envoyer(element, but, { transform: trajet(rect, but) }, { ...ARRIVE, opacity: 0 })
   }
   for (const element of visibilites.keys()) element.style.visibility = 'hidden'
+  document.body.append(calque)
+  const animations = voyages.map(({ copie, de, a }) =>
+    copie.animate(
+      [
+        { opacity: 1, ...de },
+        { opacity: 1, ...a },
+      ],
+      { duration: DURATION, easing: EASING, fill: 'both' },
+    ),
+  )
 
   const ecoutes = new AbortController()
   function arreter() {
@@ -56,6 +58,8 @@ export function animerBlocs(depart: readonly BlocMesure[], conteneur: HTMLElemen
   return arreter
 }
 
+const ARRIVE = { transform: 'translate(0, 0) scale(1, 1)' }
+
 function creerCalque(): HTMLElement {
   const calque = document.createElement('div')
   calque.ariaHidden = 'true'
@@ -67,7 +71,6 @@ function creerCalque(): HTMLElement {
     pointerEvents: 'none',
     zIndex: '1000',
   })
-  document.body.append(calque)
   return calque
 }
 
