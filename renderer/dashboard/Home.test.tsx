@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import '../../test/page'
-import { render, screen, waitFor } from '@testing-library/react'
+import { render, screen } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { type ReactNode, useEffect } from 'react'
 import { MemoryRouter } from 'react-router'
@@ -61,7 +61,7 @@ async function ouvrir(aujourdhui: string, activites: readonly ActiviteCarte[] | 
       </ParametresProvider>
     </ConducteurProvider>,
   )
-  await waitFor(() => expect(screen.queryByAltText('Chargement...')).toBeNull())
+  if (activites !== 'abime') await attendreScore()
 }
 
 function AvecJean({ children }: { children: ReactNode }) {
@@ -76,6 +76,8 @@ function parJour(activites: readonly ActiviteCarte[]) {
   return jours
 }
 
+/** What the page loads last. */
+const attendreScore = () => screen.findByText('Progression Carrière', {}, { timeout: 10_000 })
 const cliquer = (name: string | RegExp) => userEvent.click(screen.getAllByRole('button', { name })[0]!)
 const carte = (libelle: string) => screen.getByText(libelle).closest('div')?.querySelector('dd')?.textContent
 
@@ -162,9 +164,9 @@ it('tells the hours on one vehicle, also where it was not used', async () => {
 it('says when a history cannot be read, and tries again', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   await ouvrir('2024-05-22', 'abime')
-  expect(screen.getByRole('alert').textContent).toMatch(/^Vos activités n’ont pas pu être chargées/)
+  expect((await screen.findByRole('alert')).textContent).toMatch(/^Vos activités n’ont pas pu être chargées/)
   await ecrireFichiers(bridge.dossier, { [HISTORIQUE]: parJour(lireNotation('C1h', '2024-05-22T08:00+02:00')) })
   await cliquer('Rafraîchir')
-  await waitFor(() => expect(carte('Conduite')).toBe('1h00'))
-  expect(screen.queryByRole('alert')).toBeNull()
+  await attendreScore()
+  expect([carte('Conduite'), screen.queryByRole('alert')]).toEqual(['1h00', null])
 })

@@ -48,11 +48,11 @@ function Accueil({ communityInvitationAllowed = false }: HomeProps) {
   const donnees = useDonneesAccueil()
   const vue = useVueAccueil(donnees, affichage.affichageTimeline, filtreVehicule)
   const zoom = useZoom()
-  const { isLoading, isLoadingActivites, analyseCourante, velmoScore } = donnees
+  const { isLoadingActivites, analyseCourante, velmoScore } = donnees
   return (
     <div className="space-y-3 p-4">
       <CommunityInvitation
-        ready={!isLoading && !isLoadingActivites && !reglagesEnCours}
+        ready={!isLoadingActivites && !reglagesEnCours}
         allowed={communityInvitationAllowed && !isDialogOpen && !hasNotification}
       />
       <BarreOutils
@@ -72,7 +72,7 @@ function Accueil({ communityInvitationAllowed = false }: HomeProps) {
       <BandeTitre
         affichage={affichage}
         zoom={zoom}
-        enChargement={isLoading || isLoadingActivites}
+        enChargement={isLoadingActivites}
         onRafraichir={donnees.rafraichir}
       />
       {modeVue === 'Mois' && <ResumeDecouchesMois dates={vue.decouchesPeriode} />}

@@ -7,7 +7,7 @@ import { useDecouchesScore } from '../../store/useDecouchesScore'
 import { useRafraichissement } from '../../store/useRafraichissement'
 import { calculerStatistiquesAvancees } from '../statistiques/calculerStatistiquesAvancees'
 import { chargerHistoriqueCorrige } from '../statistiques/historiqueCorrige'
-import { calculerStatistiques, creerStatistiquesVides } from '../statistiques/statistiquesPeriode'
+import { totaliserPeriode } from '../statistiques/statistiquesPeriode'
 import { calculerVelmoScore } from '../statistiques/velmoScore'
 import { useChargement } from '../useChargement'
 
@@ -25,24 +25,16 @@ export function useDonneesAccueil() {
   // The history holds every period: another one shows at once, and the file is only looked at again behind it.
   const lecture = useChargement(
     useMemo(() => (carte ? { carte, cleRafraichissement } : null), [carte, cleRafraichissement]),
-    ({ carte }) => chargerHistoriqueCorrige(carte, { strict: true }),
+    ({ carte }) => lireHistorique(carte),
     'Erreur lors du chargement des activités:',
     `${edition} ${dateDebut.getTime()} ${dateFin.getTime()}`,
   )
-  const historique = lecture.etat === 'pret' ? lecture.valeur : undefined
+  const { historique, lisible } = lecture.etat === 'pret' ? lecture.valeur : AUCUNE_LECTURE
   // What comes next would only hold up the driver's days: the analysis reads the same long file again.
   const historiqueLu = lecture.etat !== 'en_cours'
-
-  const statistiques = useChargement(
-    useMemo(
-      () =>
-        carte && historiqueLu ? { carte, dateDebut, dateFin, heureDebutNuit, heureFinNuit, cleRafraichissement } : null,
-      [carte, historiqueLu, dateDebut, dateFin, heureDebutNuit, heureFinNuit, cleRafraichissement],
-    ),
-    // Of a damaged history the days that can be read still count.
-    ({ carte }) => calculerStatistiques(dateDebut, dateFin, carte, heureDebutNuit, heureFinNuit, historique),
-    'Erreur lors du chargement des données:',
-    historique,
+  const statistiquesCiviles = useMemo(
+    () => totaliserPeriode(lisible, dateDebut, dateFin, heureDebutNuit, heureFinNuit),
+    [lisible, dateDebut, dateFin, heureDebutNuit, heureFinNuit],
   )
 
   const pays = conducteurActuel?.PaysEmission
@@ -83,9 +75,8 @@ export function useDonneesAccueil() {
   return {
     historique: historique ?? AUCUN,
     isLoadingActivites: !historiqueLu,
-    activitesEnErreur: lecture.etat === 'echec',
-    statistiquesCiviles: statistiques.etat === 'pret' ? statistiques.valeur : VIDES,
-    isLoading: statistiques.etat === 'en_cours',
+    activitesEnErreur: lecture.etat === 'echec' || !historique,
+    statistiquesCiviles,
     analyseCourante,
     velmoScore: score.etat === 'pret' ? score.valeur : null,
     decouches,
@@ -95,5 +86,16 @@ export function useDonneesAccueil() {
   }
 }
 
+/** Of a damaged history nothing is shown, but the days that can be read still count. */
+async function lireHistorique(carte: string): Promise<{ historique: Historique | null; lisible: Historique }> {
+  try {
+    const historique = await chargerHistoriqueCorrige(carte, { strict: true })
+    return { historique, lisible: historique }
+  } catch (erreur) {
+    console.error('Erreur lors du chargement des activités:', erreur)
+    return { historique: null, lisible: await chargerHistoriqueCorrige(carte) }
+  }
+}
+
 const AUCUN: Historique = []
-const VIDES = creerStatistiquesVides()
+const AUCUNE_LECTURE = { historique: AUCUN, lisible: AUCUN }

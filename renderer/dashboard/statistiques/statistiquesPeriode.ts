@@ -25,8 +25,24 @@ export const creerStatistiquesVides = (): StatistiquesPeriode => ({
   distanceAujourdhui: 0,
 })
 
+/** What the driver did in a period, between two midnights of this computer. */
+export function totaliserPeriode(
+  activites: readonly ActiviteCarte[],
+  debutPeriode: Date,
+  finPeriode: Date,
+  heureDebutNuit: number,
+  heureFinNuit: number,
+): StatistiquesPeriode {
+  const [debut, fin] = [debutPeriode.getTime(), finPeriode.getTime()]
+  const suite = mesurer(activites).filter((mesure) => debut <= mesure.debut && mesure.debut < fin)
+  return {
+    ...cumuler(suite, heureDebutNuit, heureFinNuit),
+    distanceAujourdhui: calculerDistancePeriode(activites, debutPeriode, finPeriode),
+  }
+}
+
 /**
- * What the driver did in a period, between two midnights of this computer.
+ * The same for a driver, or for the records given.
  *
  * Without `activitesFournies` his own history counts, and one that can't be read gives zeros.
  */
@@ -38,17 +54,11 @@ export async function calculerStatistiques(
   heureFinNuit = 6,
   activitesFournies?: readonly ActiviteCarte[],
 ): Promise<StatistiquesPeriode> {
-  const calculer = (activites: readonly ActiviteCarte[]) => {
-    const [debut, fin] = [debutPeriode.getTime(), finPeriode.getTime()]
-    const suite = mesurer(activites).filter((mesure) => debut <= mesure.debut && mesure.debut < fin)
-    return {
-      ...cumuler(suite, heureDebutNuit, heureFinNuit),
-      distanceAujourdhui: calculerDistancePeriode(activites, debutPeriode, finPeriode),
-    }
-  }
-  if (activitesFournies) return calculer(activitesFournies)
+  const totaliser = (activites: readonly ActiviteCarte[]) =>
+    totaliserPeriode(activites, debutPeriode, finPeriode, heureDebutNuit, heureFinNuit)
+  if (activitesFournies) return totaliser(activitesFournies)
   try {
-    return calculer(await chargerHistoriqueCorrige(numeroCarte))
+    return totaliser(await chargerHistoriqueCorrige(numeroCarte))
   } catch (erreur) {
     console.error('Erreur lors du calcul des statistiques:', erreur)
     return creerStatistiquesVides()
