@@ -2,5 +2,6 @@
 await import('./bench-store')
 await import('./bench-analysis')
 await import('./bench-figures')
+await import('./bench-timeline')
 
 export {}

@@ -35,6 +35,8 @@ export function MenuTimeline({ x, y, titre, entrees, onFermer }: MenuTimelinePro
   useLayoutEffect(() => {
     ouvreur.current = document.activeElement as HTMLElement | null
     const element = menu.current!
+    // Where its texts make it wider than usual, it still ends at the window's edge.
+    element.style.translate = `${Math.min(0, window.innerWidth - element.offsetLeft - element.offsetWidth)}px`
     element.querySelector('button')?.focus({ preventScroll: true })
     return () => {
       const actif = document.activeElement
