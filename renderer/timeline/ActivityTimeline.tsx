@@ -1,26 +1,23 @@
-import { type MouseEvent, useCallback, useMemo, useRef, useState } from 'react'
+import { type MouseEvent, useMemo, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { cn } from '../shell/controls/classes'
-import { cleDateCivile } from '../shell/periode/periode'
 import { useConducteur } from '../store/ConducteurContext'
-import { obtenirDateHeure } from '../store/dateHeure'
 import { toggleDecouche } from '../store/decouches'
-import { type ActionsLigne, ActivityTimelineDay } from './ActivityTimelineDay'
+import { ActivityTimelineDay } from './ActivityTimelineDay'
 import type { Axe } from './axe'
-import { minuteDuJour } from './dates'
 import { type Dessin, LARGEUR_EN_TETE, type Rectangle } from './dessin'
-import { EditionTimeline, type Ouverture } from './edition/EditionTimeline'
+import { EditionTimeline } from './edition/EditionTimeline'
+import { useOuverture } from './edition/useOuverture'
 import { GrilleJour, LigneMaintenant, RegleHeures } from './GrilleJour'
 import { InfobulleActivite } from './InfobulleActivite'
 import { LigneNuit } from './LigneNuit'
-import { construireLignesJours, construireLignesServices, type LigneTimeline } from './lignes'
+import { construireLignesJours, construireLignesServices, grouperParJour, type LigneTimeline } from './lignes'
 import { NotesPeriode } from './NotesPeriode'
 import { PictogrammesPartages } from './pictogrammes'
 import { ResumeSelection } from './ResumeSelection'
 import { calculerPlageServicesTimeline } from './services/axeServices'
 import type { Service } from './services/service'
-import { obtenirSourceActiviteVueService } from './services/sources'
 import { lireTextesBlocs } from './textes'
 import './timeline.css'
 import { useTimelineViewTransition } from './transition/useTimelineViewTransition'
@@ -90,27 +87,10 @@ export function ActivityTimeline(props: ActivityTimelineProps) {
   )
   useTimelineViewTransition(zone, mode, revision, servicesDisponibles)
 
-  const [ouverture, setOuverture] = useState<Ouverture | null>(null)
+  const { ouverture, setOuverture, ouvrirMenuJour, ouvrirMenuActivite } = useOuverture()
   const [dessin] = useState<Dessin>(() => new Map())
   const selection = useSelection(dessin, [mode, filtreVehicule, +debutPeriode, +finPeriode].join())
 
-  const ouvrirMenuJour = useCallback<ActionsLigne['onContextMenu']>((evenement, minutes, jour) => {
-    evenement.preventDefault()
-    evenement.stopPropagation()
-    setOuverture({ quoi: 'menu', x: evenement.clientX, y: evenement.clientY, jour, cible: { minutes } })
-  }, [])
-  const ouvrirMenuActivite = useCallback<ActionsLigne['onActivityContextMenu']>(
-    (evenement, bloc, moment) => {
-      const jour = cleDateCivile(moment)
-      // Time that no record covers can't be corrected, but filled.
-      const activite = obtenirSourceActiviteVueService(bloc)
-      if (!activite) return ouvrirMenuJour(evenement, minuteDuJour(moment), jour)
-      evenement.preventDefault()
-      evenement.stopPropagation()
-      setOuverture({ quoi: 'menu', x: evenement.clientX, y: evenement.clientY, jour, cible: { activite } })
-    },
-    [ouvrirMenuJour],
-  )
   const basculerSelection = useActionStable(selection.basculer)
   const ouvrirJour = useActionStable((date: Date) => onOuvrirJour?.(date))
 
@@ -196,15 +176,4 @@ function RectangleLasso({ gauche, haut, droite, bas }: Rectangle) {
       style={{ left: gauche, top: haut, width: droite - gauche, height: bas - haut }}
     />
   )
-}
-
-function grouperParJour(activites: readonly ActiviteCarte[]): Map<string, ActiviteCarte[]> {
-  const jours = new Map<string, ActiviteCarte[]>()
-  for (const activite of activites) {
-    const jour = cleDateCivile(obtenirDateHeure(activite))
-    const groupe = jours.get(jour)
-    if (groupe) groupe.push(activite)
-    else jours.set(jour, [activite])
-  }
-  return jours
 }

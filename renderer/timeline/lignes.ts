@@ -1,4 +1,6 @@
+import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { cleDateCivile } from '../shell/periode/periode'
+import { obtenirDateHeure } from '../store/dateHeure'
 import { dateNavigationService } from './dates'
 import { joursEntre } from './services/jours'
 import type { Service } from './services/service'
@@ -55,4 +57,16 @@ export function construireLignesServices(
 function creerLigneJour(date: Date, datesDecouches: ReadonlySet<string>): LigneTimeline {
   const jour = cleDateCivile(date)
   return { cle: jour, date, jour, nuits: datesDecouches.has(jour) ? [date] : [] }
+}
+
+/** The records of each day on which they begin, in the order in which they come. */
+export function grouperParJour(activites: readonly ActiviteCarte[]): Map<string, ActiviteCarte[]> {
+  const jours = new Map<string, ActiviteCarte[]>()
+  for (const activite of activites) {
+    const jour = cleDateCivile(obtenirDateHeure(activite))
+    const groupe = jours.get(jour)
+    if (groupe) groupe.push(activite)
+    else jours.set(jour, [activite])
+  }
+  return jours
 }

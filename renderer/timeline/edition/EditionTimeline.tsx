@@ -9,13 +9,7 @@ import { ManualActivityModal } from './ManualActivityModal'
 import { type EntreeMenu, MenuTimeline } from './MenuTimeline'
 import { NoteDialog } from './NoteDialog'
 import { useEditions } from './useEditions'
-
-/** What the driver has opened over the timeline: one thing at a time. Days are YYYY-MM-DD. */
-export type Ouverture =
-  | { quoi: 'menu'; x: number; y: number; jour: string; cible: { minutes: number } | { activite: ActiviteCarte } }
-  | { quoi: 'note'; jour: string }
-  | { quoi: 'activite_manuelle'; jour: string }
-  | { quoi: 'type'; activite: ActiviteCarte }
+import type { Ouverture } from './useOuverture'
 
 interface EditionTimelineProps {
   carte: string
