@@ -2,6 +2,7 @@
 await import('./bench-store')
 await import('./bench-analysis')
 await import('./bench-figures')
+await import('./bench-page')
 await import('./bench-timeline')
 
 export {}

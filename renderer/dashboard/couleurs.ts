@@ -1,5 +1,6 @@
 /**
- * Writes in the colour that an element's `--couleur` holds. Drivers choose activity colours for a dark page: on a white
- * one the text takes some of the page's own colour.
+ * Writes in the colour that an element's `--couleur` holds. Drivers choose activity colours for large blocks: small
+ * figures take some of the page's own text colour, to be read on it.
  */
-export const texteCouleur = 'text-(--couleur) light:text-[color-mix(in_srgb,var(--couleur)_65%,var(--foreground))]'
+export const texteCouleur =
+  'text-[color-mix(in_srgb,var(--couleur)_75%,var(--foreground))] light:text-[color-mix(in_srgb,var(--couleur)_65%,var(--foreground))]'

@@ -58,7 +58,7 @@ export function ZoneTimeline({ donnees, vue, filtreVehicule, afficherPictogramme
             parVehicule={parVehicule}
           />
         ) : (
-          <div ref={zoom.boite} className="overflow-x-auto">
+          <div ref={zoom.boite} className="overflow-x-auto rounded-xl">
             <ActivityTimeline
               activites={vue.activitesAffichees}
               datesDecouches={vue.datesDecouches}
