@@ -1,4 +1,4 @@
-/** Prints how long four years of a busy driver make him wait in the running program; it has to be built. */
+/** Prints how long four years of a busy driver make him wait for the home page and its views. */
 import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -34,26 +34,14 @@ async function mesurer(titre: string, nom: string) {
   noter(titre, duree)
 }
 
-async function choisirPeriode(premier: string, dernier: string) {
-  await page.getByRole('button', { name: 'Période personnalisée' }).click()
-  await page.getByLabel('Début', { exact: true }).fill(premier)
-  await page.getByLabel('Fin', { exact: true }).fill(dernier)
+await page.getByRole('button', { name: 'Mois', exact: true }).click()
+// The history ends in June 2026.
+for (let mois = new Date(); mois > new Date(2026, 5, 30); mois.setMonth(mois.getMonth() - 1)) {
+  await page.getByRole('button', { name: 'Période précédente' }).click()
 }
-await choisirPeriode('2026-06-01', '2026-06-28')
-await mesurer('four weeks', 'Appliquer')
-await mesurer('the four weeks before', 'Période précédente')
-await choisirPeriode('2025-06-29', '2026-06-28')
-await mesurer('a year, day by day', 'Appliquer')
-
-const ligne = await page.getByRole('listbox').nth(1).boundingBox()
-const { x = 0, y = 0 } = ligne ?? {}
-await page.mouse.move(x + 2, y + 2)
-await page.mouse.down()
-const lasso = performance.now()
-const PAS = 50
-await page.mouse.move(x + 900, y + 145, { steps: PAS })
-noter('a step of a lasso over three days of that year', (performance.now() - lasso) / PAS)
-await page.mouse.up()
+await mesurer('another month by days', 'Période précédente')
+await mesurer('the same month by duties', 'Service')
+await mesurer('the year', 'Année')
 
 await arreter()
 await rm(dossier, { recursive: true, force: true })
