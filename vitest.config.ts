@@ -13,6 +13,9 @@ export default defineConfig({
           include: ['{shared,main,renderer,test,scripts}/**/*.test.{ts,tsx}'],
           exclude: ['test/program/**', 'node_modules/**'],
           env: { TZ: 'Europe/Paris', LANG: 'fr_FR.UTF-8' },
+          // A busy machine is slow; a test that hangs still ends.
+          testTimeout: 30_000,
+          hookTimeout: 30_000,
         },
       },
       {

@@ -64,18 +64,23 @@ export async function launchChromium({ executable, args, env }: LaunchOptions): 
   return devTools
 }
 
+interface Waiting {
+  resolve: (result: never) => void
+  reject: (error: Error) => void
+  method: string
+  sessionId: string | undefined
+}
+
 function connect(child: ChildProcess, lastWords: () => string): DevTools {
   const toBrowser = child.stdio[3] as Duplex
   const fromBrowser = child.stdio[4] as Duplex
-  const waiting = new Map<
-    number,
-    { resolve: (result: never) => void; reject: (error: Error) => void; method: string }
-  >()
+  const waiting = new Map<number, Waiting>()
   const events = new EventEmitter().setMaxListeners(0)
   let lastId = 0
   let ended = false
 
   const receive = ({ id, method, params, sessionId, result, error }: Message) => {
+    if (method === 'Target.detachedFromTarget') giveUp(params as { sessionId: string })
     if (method) {
       events.emit(method, params, sessionId)
       return
@@ -85,6 +90,15 @@ function connect(child: ChildProcess, lastWords: () => string): DevTools {
     waiting.delete(id ?? 0)
     if (error) request.reject(new Error(`${request.method}: ${error.message}`))
     else request.resolve(result as never)
+  }
+
+  /** Chromium never answers what a page was still asked when it went away. */
+  const giveUp = ({ sessionId }: { sessionId: string }) => {
+    for (const [id, request] of waiting) {
+      if (request.sessionId !== sessionId) continue
+      waiting.delete(id)
+      request.reject(new Error(`${request.method}: the page is gone.`))
+    }
   }
 
   const closed = new Promise<void>((resolve) => {
@@ -124,7 +138,7 @@ function connect(child: ChildProcess, lastWords: () => string): DevTools {
           return
         }
         const id = ++lastId
-        waiting.set(id, { resolve, reject, method })
+        waiting.set(id, { resolve, reject, method, sessionId })
         toBrowser.write(`${JSON.stringify({ id, method, params, sessionId })}\0`)
       }),
     on: (event, listener) => {
