@@ -13,7 +13,9 @@ const images = resolve(dossierImages)
 await mkdir(images, { recursive: true })
 
 const voulue = (nom: string) => choix.every((mot) => nom.includes(mot))
-const PERIODES = ['Jour', 'Semaine', 'Mois', 'Année']
+const PERIODES = ['Jour', 'Semaine', 'Mois', 'Année', 'Personnalisée']
+/** Those that have no duties to show. */
+const SANS_SERVICES = ['Année', 'Personnalisée']
 
 for (const theme of ['Dark', 'Light']) {
   for (const [largeur, hauteur] of [
@@ -21,7 +23,7 @@ for (const theme of ['Dark', 'Light']) {
     [1200, 800],
   ] as const) {
     const suite = PERIODES.flatMap((periode) => ['Jour', 'Service'].map((affichage) => ({ periode, affichage })))
-      .filter(({ periode, affichage }) => periode !== 'Année' || affichage === 'Jour')
+      .filter(({ periode, affichage }) => affichage === 'Jour' || !SANS_SERVICES.includes(periode))
       .map((vue) => ({ ...vue, nom: [theme, largeur, vue.periode, vue.affichage].join('-') }))
       .filter(({ nom }) => voulue(nom))
     if (suite.length === 0) continue
@@ -29,8 +31,13 @@ for (const theme of ['Dark', 'Light']) {
     const { page, ecran, arreter } = await demarrerProgramme({ dossier, largeur, hauteur })
     await page.getByRole('button', { name: 'Période précédente' }).click()
     for (const { periode, affichage, nom } of suite) {
-      await page.getByRole('button', { name: periode, exact: true }).first().click()
-      if (periode !== 'Année') {
+      if (periode === 'Personnalisée') {
+        await page.getByRole('button', { name: 'Période personnalisée' }).click()
+        await page.getByRole('button', { name: 'Appliquer' }).click()
+      } else {
+        await page.getByRole('button', { name: periode, exact: true }).first().click()
+      }
+      if (!SANS_SERVICES.includes(periode)) {
         const timeline = page.getByRole('group', { name: 'Affichage de la timeline' })
         await timeline.getByRole('button', { name: affichage }).click()
       }
