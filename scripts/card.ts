@@ -2,7 +2,7 @@
 import { readFile } from 'node:fs/promises'
 import { resolve } from 'node:path'
 import { decoderFichierC1B } from '../renderer/card/decoders/fichierC1B'
-import { validerFichierC1B } from '../renderer/card/decoders/sections'
+import { estCarteConducteur, validerFichierC1B } from '../renderer/card/decoders/sections'
 import { lireFichierC1B } from '../renderer/card/importerFichier'
 import { nomComplet } from '../renderer/card/rapport'
 import { convertirActivitesEnJson, type VehiculeCarte } from '../renderer/store/conversionActivites'
@@ -29,8 +29,8 @@ function refuser(motif: string): never {
 function decrire(octets: Uint8Array): void {
   const refus = validerFichierC1B(octets)
   if (refus) refuser(i18n.t(refus))
-  const { conducteur, activites, vehicules } = decoderFichierC1B(octets, fuseau)
-  if (!conducteur) refuser(i18n.t('readerMessages.driverUnrecognised'))
+  const { conducteur, activites, vehicules, sections } = decoderFichierC1B(octets, fuseau)
+  if (!conducteur || !estCarteConducteur(sections)) refuser(i18n.t('readerMessages.driverUnrecognised'))
   const { NumeroCarteConduite, PaysEmission, DateDelivranceCarte, DateExpirationCarte } = conducteur
   console.info(`${nomComplet(conducteur)}, ${PaysEmission} ${NumeroCarteConduite}`)
   console.info(`Card valid from ${DateDelivranceCarte} to ${DateExpirationCarte}\n`)

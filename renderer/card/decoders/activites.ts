@@ -1,5 +1,6 @@
 import { fuseauParDefaut, MINUTE, utcAffiche } from '../../../shared/fuseaux'
 import type { ActiviteParsee } from '../../store/conversionActivites'
+import { instantVraisemblable } from './instants'
 import { lireEntier } from './octets'
 
 /**
@@ -45,8 +46,6 @@ interface EnregistrementQuotidien {
 
 const EN_TETE = 12
 const JOUR = 86_400
-const TIMESTAMP_MIN = 946_684_800
-const MARGE_FUTUR_SECONDES = 7 * JOUR
 const REJETS_CONSECUTIFS_MAX = 8
 
 function extraireEnregistrementsLineaires(tampon: Uint8Array, dernierDebut: number): EnregistrementQuotidien[] {
@@ -74,8 +73,7 @@ function extraireEnregistrementsLineaires(tampon: Uint8Array, dernierDebut: numb
   return journees
 }
 
-const horodatageEnregistrementValide = (timestamp: number) =>
-  timestamp % JOUR === 0 && timestamp >= TIMESTAMP_MIN && timestamp <= Date.now() / 1000 + MARGE_FUTUR_SECONDES
+const horodatageEnregistrementValide = (timestamp: number) => timestamp % JOUR === 0 && instantVraisemblable(timestamp)
 
 /** A day may stand in the ring twice: the second time it says nothing new. */
 function parserEnregistrementQuotidien(

@@ -54,6 +54,7 @@ describe('driver of a card', () => {
     { cas: 'no birth date', octets: [0, 0, 0, 0], debut: 137, champ: { DateNaissance: '0-00-00' } },
     { cas: 'letter outside ASCII', octets: [0xc9], debut: 66, champ: { Nom: 'UPONT' } },
     { cas: 'code page 0', octets: [0], debut: 65, champ: { Nom: '' } },
+    { cas: 'code page of Bulgarian, also a P', octets: [80], debut: 65, champ: { Nom: 'DUPONT' } },
   ])('$cas', ({ octets, debut, champ }) => {
     expect(parserIdentificationConducteur(modifier(debut, octets))).toMatchObject(champ)
   })

@@ -25,8 +25,8 @@ export function parserIdentificationConducteur(donnees: Octets): FicheConducteur
   return {
     Id: 0,
     NumeroCarteConduite: numero,
-    Nom: lireTexte(donnees, debut + 65, TAILLE_NOM),
-    Prenom: lireTexte(donnees, debut + 101, TAILLE_NOM),
+    Nom: lireNom(donnees, debut + 65),
+    Prenom: lireNom(donnees, debut + 101),
     DateNaissance: lireDateBCD(donnees, debut + 137),
     PaysEmission: paysParNation[nation] ?? `XX${nation.toString(16).padStart(2, '0')}`,
     DateDelivranceCarte: lireTimeReal(donnees, debut + 53),
@@ -46,10 +46,12 @@ function lireNumeroCarte(donnees: Octets, debut: number): string {
   return /^[0-9A-Za-z]*/.exec(caracteres)?.[0] ?? ''
 }
 
-/** The printable ASCII characters up to the first zero; the code page in front of a name is none. */
-function lireTexte(donnees: Octets, debut: number, taille: number): string {
+/** The printable ASCII characters up to the first zero. */
+function lireNom(donnees: Octets, debut: number): string {
+  // The code page comes first: 0 when there is no name, and the number of a letter on some Cyrillic cards.
+  if (!donnees[debut]) return ''
   let texte = ''
-  for (let i = debut; i < debut + taille; i++) {
+  for (let i = debut + 1; i < debut + TAILLE_NOM; i++) {
     const octet = donnees[i] ?? 0
     if (octet === 0) break
     if (octet >= 32 && octet <= 126) texte += String.fromCharCode(octet)

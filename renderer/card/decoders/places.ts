@@ -1,4 +1,5 @@
 import { normaliserSite, type PositionGnss, parTemps, positionConnue, type SiteCarte } from '../../store/places'
+import { instantVraisemblable } from './instants'
 import { lireEntier, type Octets } from './octets'
 
 /** Where daily work periods began and ended, and the positions of second-generation cards. Times in seconds. */
@@ -28,15 +29,8 @@ const lireDegres = (octets: Octets, debut: number) => {
   return degresDepuisDdmm(valeur < 0x800000 ? valeur : valeur - 0x1000000)
 }
 
-const AN_2000 = Date.UTC(2000, 0, 1) / 1000
-const SEMAINE = 7 * 24 * 3600
-
-/** Empty slots and damaged records date from before any such card, or from a future no vehicle clock reaches. */
-const dateVraisemblable = (timestamp: number) =>
-  timestamp >= AN_2000 && timestamp <= Math.floor(Date.now() / 1000) + SEMAINE
-
 export const enregistrementExploitable = ({ timestamp, latitude, longitude }: PositionGnss): boolean =>
-  positionConnue(latitude, longitude) && dateVraisemblable(timestamp)
+  positionConnue(latitude, longitude) && instantVraisemblable(timestamp)
 
 export function parserPlacesGnss(octets: Octets): PositionGnss[] {
   const lues = decouper(octets, 2, TAILLE_GNSS).map((debut) => ({
@@ -75,7 +69,7 @@ export function parserPlacesSites(octets: Octets, generation: 1 | 2): SiteCarte[
           longitude: lireDegres(octets, debut + 18),
         }),
       }
-      return (dateVraisemblable(site.timestamp) && normaliserSite(site)) || []
+      return (instantVraisemblable(site.timestamp) && normaliserSite(site)) || []
     })
     .sort(parTemps)
 }

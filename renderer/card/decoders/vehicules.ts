@@ -1,5 +1,6 @@
 import type { VehiculeCarte } from '../../store/conversionActivites'
 import { normaliserImmatriculation } from '../../store/vehicules'
+import { AN_2000 } from './instants'
 import { lireEntier, type Octets } from './octets'
 
 export type Generation = 1 | 2
@@ -7,7 +8,6 @@ export type Generation = 1 | 2
 /** The second generation adds the vehicle's identification number, which nothing needs. */
 export const TAILLE_ENREGISTREMENT_VEHICULE = { 1: 31, 2: 48 } as const
 
-const AN_2000 = 946_684_800
 /** 2033-05-18 03:33:20 UTC. */
 const DERNIER_USAGE_MAX = 2_000_000_000
 const DISTANCE_MAX_KM = 1_000_000

@@ -14,6 +14,7 @@ import {
   parserIdentificationConducteur,
   TAILLE_IDENTIFICATION,
 } from '../decoders/identification'
+import { instantVraisemblable } from '../decoders/instants'
 import { lireEntier } from '../decoders/octets'
 import { octetHexa } from '../lecteurCarte'
 import { nomComplet } from '../rapport'
@@ -99,7 +100,7 @@ async function lireDateTelechargement(session: SessionLecture, lu: FicheConducte
     const { success } = await session.lecteur.selectionnerEF(FileIds.CARD_DOWNLOAD)
     const octets = success ? await session.lecteur.lireFichierParBlocs(4) : []
     const secondes = octets.length < 4 ? 0 : lireEntier(octets, 0, 4)
-    if (secondes === 0) return
+    if (!instantVraisemblable(secondes)) return
     const instant = new Date(secondes * 1000)
     // A card that has been replaced says nothing about the one in use.
     if (!estRemplacee(lu, session.conducteur)) {
