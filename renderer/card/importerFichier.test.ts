@@ -6,6 +6,7 @@ import type { FicheConducteur } from '../../shared/conducteurs'
 import { carteDeTest } from '../../test/card/carteDeTest'
 import type { OptionsCarte } from '../../test/card/description'
 import { octetsC1B } from '../../test/card/fichierSigne'
+import { noterEvenements } from '../../test/evenements'
 import { installerHostBridge } from '../../test/hostBridge'
 import { chargerParametres, modifierParametres } from '../store/parametres'
 import { lireFichierC1B } from './importerFichier'
@@ -20,6 +21,7 @@ async function preparer() {
     return noms.filter((nom) => nom.startsWith('activites_traitees_')).sort()
   }
   return Object.assign(bridge, {
+    evenements: noterEvenements(),
     historiques,
     async importer(
       options: OptionsCarte = {},
@@ -54,7 +56,7 @@ beforeEach(() => {
 })
 
 it('gives the same history as a card read, whatever the file is called', async () => {
-  const { importer, lireHistorique } = await preparer()
+  const { importer, lireHistorique, evenements } = await preparer()
   const { reussie, lignes } = await importer({}, { nom: 'carte.DDD' })
   expect(reussie).toBe(true)
   expect(lignes).toEqual(
@@ -67,6 +69,7 @@ it('gives the same history as a card read, whatever the file is called', async (
     ]),
   )
   expect(compter(await lireHistorique())).toEqual({ '2024-05-21': 8, '2024-05-22': 9, '2024-05-23': 9 })
+  expect(evenements).toEqual([{ nom: 'velmora:data-refreshed', detail: { numeroCarte: CARTE } }])
 })
 
 it('changes nothing when the user keeps the current driver', async () => {
@@ -118,14 +121,16 @@ it('a card that grows is imported time after time without losing or doubling an 
   }
 
   await poste.importer({ journees: cartes[0] })
-  // The disk is full while the second one is merged.
-  let ecritures = 0
+  const premiere = await poste.lireHistorique()
+  // The disk is full when the second one is stored.
   poste.avantRequete = (canal, [chemin]) => {
-    if (canal === 'write-json-file' && String(chemin).includes('activites_traitees_') && ++ecritures === 2) {
+    if (canal === 'write-json-file' && String(chemin).includes('activites_traitees_')) {
       throw new Error('ENOSPC: no space left on device')
     }
   }
   expect((await poste.importer({ journees: cartes[1] })).reussie).toBe(false)
+  expect(await poste.lireHistorique()).toEqual(premiere)
+  poste.avantRequete = () => {}
   await modifierParametres({ fuseauHoraire: 'Europe/Lisbon' }, CARTE)
   await poste.importer({ journees: cartes[2] })
   await modifierParametres({ fuseauHoraire: 'Europe/Paris' }, CARTE)

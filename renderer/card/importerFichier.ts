@@ -145,15 +145,13 @@ async function enregistrer(fichier: FichierConducteur, { rapport, setConducteurA
   if (fichier.activites.length === 0) return
 
   const { historique } = await integrerActivites(fichier, conducteur, rapport, ETAPES)
-  if (historique && Object.keys(historique).length > 0) {
-    try {
-      await synchroniserHistorique(historique, conducteur, rapport, ETAPES)
-    } catch (erreur) {
-      rapport.ajouterLog('Error', t('readerMessages.syncFailed', { error: errorMessage(erreur) }))
-    }
+  try {
+    await synchroniserHistorique(historique, conducteur, rapport, ETAPES)
+  } catch (erreur) {
+    rapport.ajouterLog('Error', t('readerMessages.syncFailed', { error: errorMessage(erreur) }))
   }
   rapport.ajouterLog('Success', t('pages.lecture_carte.logs.c1b.success'))
-  await signalerImport(conducteur.NumeroCarteConduite, historique ?? {})
+  await signalerImport(conducteur.NumeroCarteConduite, historique)
 }
 
 async function signalerImport(carte: string, historique: ActivitesParJour): Promise<void> {

@@ -2,7 +2,8 @@ import type { ActivitesParJour } from '../../shared/activiteCarte'
 import type { FicheConducteur } from '../../shared/conducteurs'
 import type { EvenementReglementaire } from '../analysis/engine/evenement'
 import { type ActiviteParsee, convertirActivitesEnJson, type VehiculeCarte } from '../store/conversionActivites'
-import { estObjet, obtenirCheminDossierConducteur } from '../store/fichiers'
+import { annoncer } from '../store/evenements'
+import { obtenirCheminDossierConducteur } from '../store/fichiers'
 import { fusionnerAvecAncienJson } from '../store/fusionHistorique'
 import { withHistoryLock } from '../store/historique'
 import { nettoyerAnciensJson } from '../store/nettoyageHistorique'
@@ -30,58 +31,52 @@ export interface ActivitesLues {
 }
 
 export interface HistoriqueIntegre {
-  /** The whole history; null when it was written but could not be read again. */
-  historique: ActivitesParJour | null
+  /** The whole history, not only what was read. */
+  historique: ActivitesParJour
   evenements: EvenementReglementaire[]
 }
 
 /** Merges what a card or a card file tells with the driver's history, and analyses the whole. */
-export function integrerActivites(
+export async function integrerActivites(
   { activites, vehicules }: ActivitesLues,
   { NumeroCarteConduite: carte }: FicheConducteur,
   rapport: Rapport,
   etapes: EtapesIntegration,
 ): Promise<HistoriqueIntegre> {
-  const annoncer = (etape: Exclude<keyof EtapesIntegration, 'saving_parsed'>) =>
+  const progresser = (etape: Exclude<keyof EtapesIntegration, 'saving_parsed'>) =>
     rapport.mettreAJourProgression(etapes[etape], t(`pages.lecture_carte.progression.${etape}`))
 
-  return withHistoryLock(carte, async () => {
-    annoncer('saving_activities')
-    const records = convertirActivitesEnJson(activites, carte, vehicules)
-    rapport.mettreAJourProgression(etapes.saving_parsed, t('pages.lecture_carte.logs.saving_parsed'))
-    const parsees = await sauvegarderActivitesParsees(records, carte)
-    annoncer('processing')
-    const traitees = await traiterActivites(parsees)
-    annoncer('merging')
-    const fusionnees = await fusionnerAvecAncienJson(traitees)
-    const historique = await relire(fusionnees)
-
-    annoncer('infractions')
-    const { chargerInfractionsDepuisJson } = await import('../analysis/service')
-    const { estSignalementEvenement } = await import('../analysis/catalogue')
-    const evenements = await chargerInfractionsDepuisJson(carte)
-    const signalements = evenements.filter(estSignalementEvenement).length
-    const infractions = evenements.length - signalements
-    if (infractions > 0) {
-      rapport.ajouterLog('Warning', t('pages.lecture_carte.logs.infractions_found', { count: infractions }))
-    }
-    if (signalements > 0) {
-      rapport.ajouterLog('Info', t('pages.lecture_carte.logs.signalements_found', { count: signalements }))
-    }
-
-    annoncer('cleaning')
-    await nettoyerAnciensJson(await obtenirCheminDossierConducteur(carte))
-    return { historique, evenements }
-  })
-}
-
-async function relire(chemin: string): Promise<ActivitesParJour | null> {
   try {
-    const contenu = await hostBridge.readJsonFile(chemin)
-    return estObjet(contenu) ? (contenu as ActivitesParJour) : null
-  } catch (erreur) {
-    console.error("[LectureCarte] Impossible de relire l'historique fusionné:", erreur)
-    return null
+    return await withHistoryLock(carte, async () => {
+      progresser('saving_activities')
+      const records = convertirActivitesEnJson(activites, carte, vehicules)
+      rapport.mettreAJourProgression(etapes.saving_parsed, t('pages.lecture_carte.logs.saving_parsed'))
+      await sauvegarderActivitesParsees(records, carte)
+      progresser('processing')
+      const lecture = await traiterActivites(records, carte)
+      progresser('merging')
+      const historique = await fusionnerAvecAncienJson(lecture, carte)
+
+      progresser('infractions')
+      const { chargerInfractionsDepuisJson } = await import('../analysis/service')
+      const { estSignalementEvenement } = await import('../analysis/catalogue')
+      const evenements = await chargerInfractionsDepuisJson(carte)
+      const signalements = evenements.filter(estSignalementEvenement).length
+      const infractions = evenements.length - signalements
+      if (infractions > 0) {
+        rapport.ajouterLog('Warning', t('pages.lecture_carte.logs.infractions_found', { count: infractions }))
+      }
+      if (signalements > 0) {
+        rapport.ajouterLog('Info', t('pages.lecture_carte.logs.signalements_found', { count: signalements }))
+      }
+
+      progresser('cleaning')
+      await nettoyerAnciensJson(await obtenirCheminDossierConducteur(carte))
+      return { historique, evenements }
+    })
+  } finally {
+    // The driver may be looking at his days on another page by now.
+    annoncer('velmora:data-refreshed', { numeroCarte: carte })
   }
 }
 

@@ -1,8 +1,8 @@
 import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
 import { instant, locale, MINUTE } from '../../shared/fuseaux'
-import { cheminDans, separerChemin } from './chemins'
-import { ecrireJson, estObjet } from './fichiers'
-import { invaliderCacheActivites } from './historique'
+import { cheminDans } from './chemins'
+import { ecrireJson, estContenuInvalide, estObjet, obtenirCheminDossierConducteur } from './fichiers'
+import { creerCheminHistorique } from './historique'
 import { trierParHorodatageDecroissant } from './horodatage'
 import { jourPrecedent, jourSuivant } from './jourCivil'
 import { chargerFuseauHoraire } from './parametres'
@@ -10,67 +10,40 @@ import { memeNature, minuitLocal, recalculerDurees } from './suiteActivites'
 import { decouperActivitesSelonVehicules } from './vehicules'
 
 /**
- * Puts into a new history file what only the older ones know, and answers the path of the history to use.
+ * Writes a new history file with everything that only the older ones know besides it, and answers that history.
  *
- * The older files stay until the clean-up: stopped at any point, the next reading finds them and merges again. Call it
- * inside `withHistoryLock`.
+ * The file appears once it is whole: until then the driver keeps the history he had. The older files stay until the
+ * clean-up. Call it inside `withHistoryLock`.
  */
-export async function fusionnerAvecAncienJson(chemin: string): Promise<string> {
-  journaliser('Démarrage de la fusion:', chemin)
-  try {
-    const { dossier, nom } = separerChemin(chemin)
-    const [courant, precedent, ...anciens] = trierParHorodatageDecroissant(
-      await hostBridge.listFiles(dossier, 'activites_traitees_*.json'),
-    )
-    if (!courant) {
-      journaliser('Aucun fichier précédent trouvé, pas de fusion nécessaire')
-      return chemin
-    }
-    if (!precedent) {
-      journaliser('Un seul fichier trouvé, pas de fusion nécessaire')
-      return chemin
-    }
-    if (courant !== nom) {
-      journaliser("Le fichier courant n'est pas le nouveau, pas de fusion")
-      return chemin
-    }
-
-    const [actuel, ancien] = [await lireHistorique(dossier, courant), await lireHistorique(dossier, precedent)]
-    if (!actuel || !ancien) {
-      console.warn('[fusionnerAvecAncienJson] Impossible de lire les fichiers')
-      return chemin
-    }
-    const historiques = [ancien]
-    for (const fichier of anciens) {
-      const historique = await lireHistorique(dossier, fichier).catch((erreur) => {
-        console.warn('[fusionnerAvecAncienJson] Ancien fichier illisible, ignoré:', fichier, erreur)
-      })
-      if (historique) historiques.push(historique)
-    }
-    const fuseau = await chargerFuseauHoraire(separerChemin(dossier).nom)
-    const { parJour, reintegres, completes } = fusionnerHistoriques(actuel, historiques, fuseau)
-    if (reintegres.length + completes.length === 0) {
-      journaliser('Rien à récupérer, pas de fusion nécessaire')
-      return chemin
-    }
-    const liste = completes.length > 0 ? ` : ${enumerer(completes)}` : ''
-    journaliser(`${reintegres.length} date(s) réintégrée(s), ${completes.length} journée(s) complétée(s)${liste}`)
-    await ecrireJson(chemin, parJour)
-    // The file keeps its name: a page may have read it before the merge.
-    invaliderCacheActivites()
-    journaliser('Fusion terminée, fichier mis à jour:', chemin)
-    return chemin
-  } catch (erreur) {
-    console.error('[fusionnerAvecAncienJson] Erreur lors de la fusion:', erreur)
-    throw erreur
-  }
+export async function fusionnerAvecAncienJson(
+  lecture: ActivitesParJour,
+  numeroCarte: string,
+): Promise<ActivitesParJour> {
+  const dossier = await obtenirCheminDossierConducteur(numeroCarte)
+  const fuseau = await chargerFuseauHoraire(numeroCarte)
+  const { parJour, reintegres, completes } = fusionnerHistoriques(lecture, await lireAnciens(dossier), fuseau)
+  const liste = completes.length > 0 ? ` : ${enumerer(completes)}` : ''
+  journaliser(`${reintegres.length} date(s) réintégrée(s), ${completes.length} journée(s) complétée(s)${liste}`)
+  const chemin = await creerCheminHistorique(dossier, 'activites_traitees_')
+  await ecrireJson(chemin, parJour)
+  journaliser('Fusion terminée:', chemin)
+  return parJour
 }
 
 const journaliser = (...textes: string[]) => console.log('[fusionnerAvecAncienJson]', ...textes)
 
-async function lireHistorique(dossier: string, fichier: string): Promise<ActivitesParJour | null> {
-  const contenu = await hostBridge.readJsonFile(cheminDans(dossier, fichier))
-  return estObjet(contenu) ? (contenu as ActivitesParJour) : null
+/** The histories of the folder, newest first, without the damaged ones. */
+async function lireAnciens(dossier: string): Promise<ActivitesParJour[]> {
+  const historiques: ActivitesParJour[] = []
+  for (const nom of trierParHorodatageDecroissant(await hostBridge.listFiles(dossier, 'activites_traitees_*.json'))) {
+    const contenu = await hostBridge.readJsonFile(cheminDans(dossier, nom)).catch((erreur) => {
+      // The driver's history may only be busy at this moment: a new one without it would take its place.
+      if (historiques.length === 0 && !estContenuInvalide(erreur)) throw erreur
+    })
+    if (estObjet(contenu)) historiques.push(contenu as ActivitesParJour)
+    else console.warn('[fusionnerAvecAncienJson] Ancien fichier illisible, ignoré:', nom)
+  }
+  return historiques
 }
 
 /** The first ten, and dots for the others. */

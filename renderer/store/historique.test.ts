@@ -65,8 +65,9 @@ const VEHICULES = Array.from({ length: 60 }, (_, i) => ({
 
 /** A card read, as far as the history is concerned. */
 async function lire(activites: ActiviteParsee[]): Promise<void> {
-  const parsees = await sauvegarderActivitesParsees(convertirActivitesEnJson(activites, CARTE, VEHICULES), CARTE)
-  await fusionnerAvecAncienJson(await traiterActivites(parsees))
+  const records = convertirActivitesEnJson(activites, CARTE, VEHICULES)
+  await sauvegarderActivitesParsees(records, CARTE)
+  await fusionnerAvecAncienJson(await traiterActivites(records, CARTE), CARTE)
   await nettoyerAnciensJson(await obtenirCheminDossierConducteur(CARTE))
 }
 
@@ -143,16 +144,20 @@ async function ecrire(fichiers: Record<string, unknown>): Promise<string> {
   return `${dossier}/${Object.keys(fichiers).at(-1)}`
 }
 
-it('gives back the days that only older files hold, on a network path too', async () => {
-  const nouveau = await ecrire({
+async function lireHistorique(): Promise<unknown> {
+  const dossier = await obtenirCheminDossierConducteur(CARTE)
+  const noms = await hostBridge.listFiles(dossier, 'activites_traitees_*.json')
+  return hostBridge.readJsonFile(`${dossier}/${noms.sort().at(-1)}`)
+}
+
+it('gives back the days that only older files hold', async () => {
+  await ecrire({
     'activites_traitees_20240401_080000.json': histoire(1, 30, '2024-04'),
-    'activites_traitees_20240430_080000.json': 'damaged',
     'activites_traitees_20240521_080000.json': histoire(1, 21),
-    'activites_traitees_20240522_080000.json': histoire(20, 22),
+    'activites_traitees_20240522_080000.json': 'damaged',
   })
-  // On Linux two slashes at the start mean the same folder as one.
-  expect(await fusionnerAvecAncienJson(`/${nouveau}`)).toBe(`/${nouveau}`)
-  expect(await hostBridge.readJsonFile(nouveau)).toEqual({ ...histoire(1, 22), ...histoire(1, 30, '2024-04') })
+  await fusionnerAvecAncienJson(histoire(20, 22), CARTE)
+  expect(await lireHistorique()).toEqual({ ...histoire(1, 22), ...histoire(1, 30, '2024-04') })
   expect(console.log).toHaveBeenCalledWith(
     '[fusionnerAvecAncienJson]',
     '49 date(s) réintégrée(s), 0 journée(s) complétée(s)',
@@ -162,22 +167,16 @@ it('gives back the days that only older files hold, on a network path too', asyn
 it('keeps a day whose wrong stamps point into the day before, for a repair to put right', async () => {
   const [minuit, ...autres] = journee('2024-05-22')
   const malHorodatee = [{ ...minuit, DateTimeUTC: journee('2024-05-21')[2]?.DateTimeUTC }, ...autres]
-  const nouveau = await ecrire({
-    'activites_traitees_20240522_080000.json': { ...histoire(20, 21), '2024-05-22': malHorodatee },
-    'activites_traitees_20240522_090000.json': histoire(18, 21),
-  })
-  await fusionnerAvecAncienJson(nouveau)
-  expect(await hostBridge.readJsonFile(nouveau)).toEqual({ ...histoire(18, 21), '2024-05-22': malHorodatee })
+  await ecrire({ 'activites_traitees_20240522_080000.json': { ...histoire(20, 21), '2024-05-22': malHorodatee } })
+  await fusionnerAvecAncienJson(histoire(18, 21), CARTE)
+  expect(await lireHistorique()).toEqual({ ...histoire(18, 21), '2024-05-22': malHorodatee })
 })
 
-it('shows the merged history to a page that read the file before the merge', async () => {
-  const nouveau = await ecrire({
-    'activites_traitees_20240521_080000.json': histoire(1, 21),
-    'activites_traitees_20240522_080000.json': histoire(20, 22),
-  })
-  expect(await chargerActivitesDepuisJson(CARTE)).toHaveLength(9)
-  await fusionnerAvecAncienJson(nouveau)
-  expect(await chargerActivitesDepuisJson(CARTE)).toHaveLength(66)
+it('writes no history without the years in a file that cannot be read now', async () => {
+  const ancien = await ecrire({ 'activites_traitees_20240521_080000.json': histoire(1, 21) })
+  bridge.echouer('read-json-file', ancien, 'EBUSY: resource busy or locked')
+  await expect(fusionnerAvecAncienJson(histoire(20, 22), CARTE)).rejects.toThrow('EBUSY')
+  expect(await lireHistorique()).toEqual(histoire(1, 21))
 })
 
 it('cleans up without losing a day', async () => {
@@ -238,6 +237,8 @@ it('loses nothing when the program dies between any two file operations', async 
     await lire(interrompue).catch(() => {})
     complete = restantes >= 0
     bridge.avantRequete = () => {}
+    const restante = await vieStockee()
+    expect([mai(9, 7), mai(13, 7)].map((lecture) => jusqua(vie, lecture))).toContainEqual(restante)
     await lire(suivante)
     expect(await vieStockee(), `killed after ${operations} operations`).toEqual(jusqua(vie, mai(13, 9)))
   }

@@ -1,6 +1,5 @@
 import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
 import { instant, locale, MINUTE, utcAffiche } from '../../shared/fuseaux'
-import { separerChemin } from './chemins'
 import { ecrireJson, obtenirCheminDossierConducteur } from './fichiers'
 import { creerCheminHistorique } from './historique'
 import { estJourCivil, jourPrecedent, jourSuivant } from './jourCivil'
@@ -8,16 +7,23 @@ import { chargerFuseauHoraire } from './parametres'
 import { memeNature, minuitLocal, recalculerDurees } from './suiteActivites'
 import { decouperActivitesSelonVehicules } from './vehicules'
 
-/** A new reading becomes two files: the decoded records in UTC days, and the history in the driver's local days. */
+/** A new reading is stored as decoded, in UTC days, and becomes a history in the driver's local days. */
 
-/** Writes the decoded records by card day and answers the file's path. */
+/** Writes the decoded records by card day. */
 export async function sauvegarderActivitesParsees(
   activites: readonly ActiviteCarte[],
   numeroCarte: string,
-): Promise<string> {
+): Promise<void> {
   const chemin = await creerCheminHistorique(await obtenirCheminDossierConducteur(numeroCarte), 'activites_parsees_')
   await ecrireJson(chemin, grouperParJourCarte(activites))
-  return chemin
+}
+
+/** The history that a reading becomes. */
+export async function traiterActivites(
+  activites: readonly ActiviteCarte[],
+  numeroCarte: string,
+): Promise<ActivitesParJour> {
+  return regrouperParJourLocal(grouperParJourCarte(activites), await chargerFuseauHoraire(numeroCarte))
 }
 
 /** The records by the UTC day under which the card holds them. */
@@ -28,26 +34,6 @@ export function grouperParJourCarte(activites: readonly ActiviteCarte[]): Activi
     ajouter(parJour, jour, activite)
   }
   return Object.fromEntries(parJour)
-}
-
-/** Builds the history in local days from a decoded file and answers the path of the new file beside it. */
-export async function traiterActivites(chemin: string): Promise<string> {
-  try {
-    const parJourUtc = (await hostBridge.readJsonFile(chemin)) as ActivitesParJour | null
-    if (!parJourUtc || Object.keys(parJourUtc).length === 0) {
-      console.warn('[traiterActivites] Aucune activité à traiter')
-      return chemin
-    }
-    const { dossier } = separerChemin(chemin)
-    const fuseau = await chargerFuseauHoraire(separerChemin(dossier).nom)
-    const cheminTraite = await creerCheminHistorique(dossier, 'activites_traitees_')
-    await ecrireJson(cheminTraite, regrouperParJourLocal(parJourUtc, fuseau))
-    console.log('[traiterActivites] Fichier traité sauvegardé:', cheminTraite)
-    return cheminTraite
-  } catch (erreur) {
-    console.error('[traiterActivites] Erreur lors du traitement:', erreur)
-    throw erreur
-  }
 }
 
 /** The decoded records in the driver's local days, each day whole from midnight to midnight where its neighbours are known. */

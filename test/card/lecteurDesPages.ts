@@ -1,3 +1,4 @@
+import { noterEvenements } from '../evenements'
 import { installerHostBridge } from '../hostBridge'
 import { CarteVirtuelle, type Pannes } from './CarteVirtuelle'
 import { carteDeTest } from './carteDeTest'
@@ -11,6 +12,7 @@ export async function lecteurDesPages() {
   const bridge = await installerHostBridge(pcsc.creerContexte)
   return Object.assign(bridge, {
     pcsc,
+    evenements: noterEvenements(),
     lecteur,
     /** Puts a card into the reader, in place of the one there. */
     inserer(options: OptionsCarte = {}, pannes: Pannes = {}): CarteVirtuelle {

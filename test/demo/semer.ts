@@ -39,8 +39,8 @@ export async function semerConducteurDemo(dernierJour: string) {
 
   await withHistoryLock(carte, async () => {
     const records = convertirActivitesEnJson(demo.activites, carte, demo.vehicules)
-    const parsees = await sauvegarderActivitesParsees(records, carte)
-    await fusionnerAvecAncienJson(await traiterActivites(parsees))
+    await sauvegarderActivitesParsees(records, carte)
+    await fusionnerAvecAncienJson(await traiterActivites(records, carte), carte)
     await chargerAnalyseReglementaire(carte)
     await nettoyerAnciensJson(await obtenirCheminDossierConducteur(carte))
   })

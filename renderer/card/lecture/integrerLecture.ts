@@ -29,10 +29,10 @@ export async function integrerLecture(session: SessionLecture, lues: ActivitesLu
   try {
     const { conducteur, contexte } = session
     const { historique, evenements } = await integrerActivites(lues, conducteur, contexte.rapport, ETAPES)
-    if (historique && Object.keys(historique).length > 0) await synchroniser(session, historique)
+    await synchroniser(session, historique)
     session.log('Success', 'pages.lecture_carte.logs.read_success')
     session.progression(100, 'pages.lecture_carte.progression.finished')
-    await signalerLecture(session, historique ?? {}, evenements)
+    await signalerLecture(session, historique, evenements)
     return true
   } catch (erreur) {
     session.log('Error', 'readerMessages.processingFailed', { error: errorMessage(erreur) })
