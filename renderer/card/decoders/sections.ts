@@ -1,7 +1,7 @@
 import { extraireIdentiteCarte, type IdentiteCarte } from '../../../shared/identiteCarte'
 import { FileIds } from './fichiers'
 import { CARTE_CONDUCTEUR } from './identification'
-import { lireEntier } from './octets'
+import { estRenseigne, lireEntier } from './octets'
 import type { Generation } from './vehicules'
 
 /**
@@ -69,11 +69,9 @@ function filtrerSections(sections: readonly SectionTLV[]): SectionTLV[] {
       .sort((a, b) => a.generation - b.generation || b.data.length - a.data.length)
     const identifiee =
       tag === FileIds.IDENTIFICATION && candidates.find(({ data }) => extraireIdentiteCarte(data) !== null)
-    return identifiee || candidates.find(sectionRenseignee) || candidates.slice(0, 1)
+    return identifiee || candidates.find(({ data }) => estRenseigne(data)) || candidates.slice(0, 1)
   })
 }
-
-const sectionRenseignee = ({ data }: SectionTLV) => data.some((octet) => octet !== 0x00 && octet !== 0xff)
 
 /** The text that tells why a file is refused, or null for a driver's card file. */
 export function validerFichierC1B(octets: Uint8Array): string | null {

@@ -1,6 +1,8 @@
 import type { ActivitesParJour } from '../../../shared/activiteCarte'
 import { errorMessage } from '../../../shared/errorMessage'
 import type { EvenementReglementaire } from '../../analysis/engine/evenement'
+import { FileIds } from '../decoders/fichiers'
+import { estRenseigne } from '../decoders/octets'
 import {
   type ActivitesLues,
   type EtapesIntegration,
@@ -24,7 +26,10 @@ const ETAPES: EtapesIntegration = {
 export async function integrerLecture(session: SessionLecture, lues: ActivitesLues): Promise<boolean> {
   if (lues.activites.length === 0) {
     session.log('Warning', 'readerMessages.saveWithoutDriver', { count: 0, status: 'OK' })
-    return true
+    // A new card has nothing to tell. One that holds days, none of which can be read, must not pass for up to date.
+    return !session.efsBruts.some(
+      ({ tag, data }) => tag === FileIds.DRIVER_ACTIVITY_DATA && estRenseigne(data.subarray(4)),
+    )
   }
   try {
     const { conducteur, contexte } = session

@@ -179,6 +179,18 @@ describe('activities that come short', () => {
   })
 })
 
+it.each([
+  { cas: 'new', journees: [], reussie: true },
+  {
+    cas: 'with a damaged day',
+    journees: [{ date: '2024-05-22 12:00', compteur: '0001', distanceKm: 0, changements: [0x2000] }],
+    reussie: false,
+  },
+])('a card without activities is up to date only when it is new: $cas', async ({ journees, reussie }) => {
+  const { lire } = await preparer({ journees })
+  expect(await lire()).toMatchObject({ reussie, derniereEtape: '100 Lecture terminée' })
+})
+
 interface Fin {
   cas: string
   options?: OptionsCarte
