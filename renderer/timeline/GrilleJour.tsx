@@ -5,12 +5,15 @@ import { formaterHeure, minuteDuJour } from './dates'
 import { LARGEUR_EN_TETE } from './dessin'
 
 const HEURES = Array.from({ length: 24 }, (_, heure) => heure)
+const LARGEUR_HEURE = 24
 
 /** The hours of the day, above and below the rows. */
 export function RegleHeures({ axe }: { axe: Axe }) {
+  // In the narrowest windows there is room for every other one.
+  const pas = pixelsParMinute(axe) * 60 < LARGEUR_HEURE ? 2 : 1
   return (
     <div className="relative h-6 text-[11px] text-muted-foreground tabular-nums" aria-hidden="true">
-      {HEURES.map((heure) => (
+      {HEURES.filter((heure) => heure % pas === 0).map((heure) => (
         <span
           key={heure}
           className="absolute top-1 -translate-x-1/2"

@@ -57,7 +57,7 @@ export function BandeTitre({ affichage, zoom, enChargement, onRafraichir }: Band
         )}
       </div>
       {/* The timeline writes the times of the selected blocks here, over the zoom: no row may move under the pointer. */}
-      <div id="timeline-selection-portal" className={cn(!auMois && 'absolute right-3 z-10')} />
+      <div id="timeline-selection-portal" className={cn(!auMois && 'absolute right-3 bottom-2.5 z-10')} />
       {!auMois && <Aide />}
       {!auMois && <ReglageZoom {...zoom} />}
     </div>
