@@ -7,6 +7,7 @@ import type { CreatePcscContext } from '../reader/contexte'
 import {
   eventCounter,
   isOtherCard,
+  type PcscConnection,
   type PcscContext,
   type PcscListener,
   type PcscReader,
@@ -71,6 +72,7 @@ export class DddReaderService implements PcscListener {
       this.context?.close()
     }
   }
+
   private async waitForCard(): Promise<PcscReader> {
     const { readerName: name } = this.demande
     let timer: NodeJS.Timeout | undefined
@@ -89,25 +91,29 @@ export class DddReaderService implements PcscListener {
   }
 
   private async download(reader: PcscReader): Promise<{ bytes: Uint8Array; identity: Uint8Array }> {
-    const connection = await reader.connect('exclusive')
-    const transmettre: Transmettre = async (commande) => {
+    let connection: PcscConnection | undefined
+    try {
+      connection = await reader.connect('exclusive')
+      const archive = new DriverArchive(new DddCardProtocol(this.transmitOver(connection)), (file, progress) =>
+        this.progress({ step: 'reading', message: libelleNatif('readingFile', { file }), file, progress }),
+      )
+      const lue = await archive.read()
+      await connection.disconnect('leave')
+      return lue
+    } catch (erreur) {
+      await connection?.disconnect('leave').catch(() => {})
+      throw await this.explain(erreur)
+    }
+  }
+
+  private transmitOver(connection: PcscConnection): Transmettre {
+    return async (commande) => {
       this.assertCard()
       const reponse = await connection.transmit(commande, RECEIVE_BUFFER).catch((erreur) => {
         throw this.transportError(erreur)
       })
       this.assertCard()
       return reponse
-    }
-    const archive = new DriverArchive(new DddCardProtocol(transmettre), (file, progress) =>
-      this.progress({ step: 'reading', message: libelleNatif('readingFile', { file }), file, progress }),
-    )
-    try {
-      const lue = await archive.read()
-      await connection.disconnect('leave')
-      return lue
-    } catch (erreur) {
-      await connection.disconnect('leave').catch(() => {})
-      throw await this.explain(erreur)
     }
   }
 

@@ -42,6 +42,17 @@ describe('card reader service', () => {
     expect(service.getArchiveCardGuard(nom).isCurrent()).toBe(true)
   })
 
+  it('waits for a card that was put in a moment ago', async () => {
+    const { service, lecteur, carte, nom } = await lecteurDeTest()
+    lecteur.retirer()
+    await service.disconnect()
+    const connexion = service.connect(nom)
+    await service.getAvailableReaders()
+    lecteur.inserer(carte)
+    expect(await connexion).toBe(true)
+    expect((await service.transmitAPDU(SELECT_MF)).success).toBe(true)
+  })
+
   it('never lets another card go on with the file of the first one', async () => {
     const { service, lecteur, carte } = await lecteurDeTest()
     const autre = new CarteVirtuelle(carteDeTest({ titulaire: { numero: 'TEST0000000099' } }))
@@ -49,13 +60,12 @@ describe('card reader service', () => {
     await service.transmitAPDU(Uint8Array.from([0x00, 0xa4, 0x02, 0x0c, 2, 0x05, 0x04]))
     lecteur.avantCommande = () => {
       lecteur.avantCommande = () => {}
-      lecteur.retirer()
-      lecteur.inserer(autre)
+      lecteur.inserer(autre) // so quickly that nobody saw the reader empty
       throw new PcscError('Transaction failed', 0x80100016)
     }
     const lecture = await service.readFileByBlocks(0, 6000, 5548)
     expect(lecture).toMatchObject({ complete: false, received: 0 })
-    expect(carte.journal).toHaveLength(2)
+    expect([carte.journal.length, autre.journal.length]).toEqual([2, 0])
   })
 
   it.each([

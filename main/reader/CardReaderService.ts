@@ -1,4 +1,4 @@
-import { EventEmitter } from 'node:events'
+import { EventEmitter, once } from 'node:events'
 import { setTimeout as attendre } from 'node:timers/promises'
 import type { ApduResult, BlockReadResult } from '../../shared/bridge/lecteur'
 import { errorMessage } from '../../shared/errorMessage'
@@ -14,6 +14,7 @@ import {
   PcscError,
   type PcscReader,
   type ReaderStatus,
+  SCARD_E_NO_SMARTCARD,
   SCARD_STATE_EMPTY,
   SCARD_STATE_PRESENT,
 } from './pcsc'
@@ -33,8 +34,10 @@ interface ReaderRecord {
 interface Connection {
   reader: ReaderRecord
   card: PcscConnection
-  /** The card that this connection reaches; none once it has failed. */
-  insertion: Insertion | undefined
+  /** The card that it was made for. */
+  readonly insertion: Insertion | undefined
+  /** The last command did not reach the card: only a new connection is sure to. */
+  failed: boolean
 }
 
 /** Tells whether the card that a page reads is still in its reader. */
@@ -48,6 +51,8 @@ export interface ArchiveCardGuard {
 const SERVICE_LOST = [0x8010001d, 0x8010001e, 0x80100013, 0x8010006a]
 const RETRY_MS = 3000
 const MAX_RETRIES = 10
+/** The PC/SC service notices a card up to half a second after it was put in. */
+const NOTICE_LIMIT_MS = 700
 /** Another program's transaction can hold up a disconnection for as long as it likes. */
 const DISCONNECT_LIMIT_MS = 2000
 /** Data and status of one answer. */
@@ -82,8 +87,9 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
 
   private async start(): Promise<void> {
     try {
-      this.followContext(await this.createContext(this.end.signal))
+      const context = await this.createContext(this.end.signal)
       this.log.info('Service PC/SC initialisé avec succès')
+      this.followContext(context)
     } catch (error) {
       this.initializationError = error instanceof Error ? error : new Error(String(error))
       this.log.error("Erreur lors de l'initialisation PC/SC", error)
@@ -103,13 +109,11 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
   }
 
   /** Whether the connection to this reader still reaches the card in it; an empty reader has nothing better to offer. */
-  holdsCurrentCard(reader: string): boolean {
-    if (!this.connection || this.connectedReaderName !== reader) return false
-    const { insertion } = this.connection.reader
-    return (
-      insertion === undefined ||
-      (insertion === this.connection.insertion && this.connection.card.protocol !== undefined)
-    )
+  holdsCurrentCard(readerName: string): boolean {
+    if (!this.connection || this.connectedReaderName !== readerName) return false
+    const { reader, card, insertion, failed } = this.connection
+    if (!reader.insertion) return true
+    return reader.insertion === insertion && card.protocol !== undefined && !failed
   }
 
   async getAvailableReaders(): Promise<string[]> {
@@ -165,7 +169,7 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
     this.log.info(`Connexion au lecteur ${readerName}...`)
     let card: PcscConnection
     try {
-      card = await reader.handle.connect('shared')
+      card = await this.connectCard(reader)
     } catch (error) {
       this.log.error(`Erreur lors de la connexion au lecteur ${readerName}`, error)
       throw error
@@ -176,9 +180,20 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
     } else {
       this.log.success(`Connecté au lecteur ${readerName}`, { protocol })
     }
-    this.connection = { reader, card, insertion: reader.insertion }
+    this.connection = { reader, card, insertion: reader.insertion, failed: false }
     this.ioFallbackBlockSize = undefined
     return card
+  }
+
+  /** Waits for a card that was only just put in. */
+  private async connectCard({ handle }: ReaderRecord): Promise<PcscConnection> {
+    try {
+      return await handle.connect('shared')
+    } catch (error) {
+      if (!(error instanceof PcscError && error.code === SCARD_E_NO_SMARTCARD)) throw error
+      await once(this, 'card-inserted', { signal: AbortSignal.timeout(NOTICE_LIMIT_MS) }).catch(() => {})
+      return handle.connect('shared')
+    }
   }
 
   /** Leaves the card powered. Never fails: whatever happens, the reader is free for another connection. */
@@ -236,8 +251,9 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
     let response: Uint8Array
     try {
       response = await card.transmit(command, RECEIVE_BUFFER)
+      connection.failed = false
     } catch (error) {
-      connection.insertion = undefined
+      connection.failed = true
       this.log.error('Erreur lors de la transmission APDU', error)
       throw error
     }
@@ -269,8 +285,6 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
     const { connection, lastSelectAidApdu, lastSelectEfApdu } = this
     if (!connection) return false
     const { reader } = connection
-    const { insertion } = reader
-    connection.insertion = undefined
     this.log.warn('Récupération du canal carte : disconnect(RESET) + reconnect')
     try {
       await connection.card.disconnect('reset')
@@ -284,14 +298,12 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
         this.log.warn('Protocole non défini après reconnect — carte probablement absente')
         return false
       }
-      if (this.connection !== connection) {
+      // Another card must not go on with the file of the first one.
+      if (this.connection !== connection || reader.insertion !== connection.insertion) {
         await card.disconnect('leave')
         return false
       }
       connection.card = card
-      // Another card must not go on with the file of the first one.
-      if (reader.insertion !== insertion) return false
-      connection.insertion = insertion
 
       for (const [nom, selection] of [
         ['AID', lastSelectAidApdu],

@@ -74,6 +74,13 @@ describe('signed download of the connected card', () => {
   it.each<{ cas: string; pannes?: Pannes; incident: (test: Test) => void; message: string }>([
     { cas: 'the card leaves during a command', pannes: { retraitApres: 30 }, incident: () => {}, message: RETIREE },
     {
+      cas: 'the card leaves just before the download connects to it',
+      incident: ({ reader }) => {
+        reader.avantConnexion = () => reader.retirer()
+      },
+      message: RETIREE,
+    },
+    {
       cas: 'the card is out and in again between two commands',
       incident: ({ reader, carte }) => {
         reader.avantCommande = () => {

@@ -101,6 +101,7 @@ describe('block read', () => {
     expect((await service.readFileByBlocks(0, 620, 520)).complete).toBe(true)
     expect(longueurs.slice(0, 4)).toEqual([224, 56, 32, 32])
 
+    await service.connect(nom) // at the start of the next read
     longueurs = echouerLectures(lecteur, [erreur, erreur, erreur, erreur])
     expect((await service.readFileByBlocks(0, 620, 520)).reason).toBe(
       'Abandon après 4 erreurs consécutives à l’offset 0 : I/O device error (0x0000045d)',

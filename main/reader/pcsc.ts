@@ -60,5 +60,5 @@ export class PcscError extends Error {
   }
 }
 
-export const SCARD_E_NOT_TRANSACTED = 0x80100016
+export const SCARD_E_NO_SMARTCARD = 0x8010000c
 export const SCARD_E_NO_SERVICE = 0x8010001d

@@ -69,7 +69,7 @@ export class LecteurFactice {
   carte: CarteVirtuelle | undefined
   /** Runs before each command reaches the card; what it throws is the failure of the transmission. */
   avantCommande: (commande: Uint8Array) => void | Promise<void> = () => {}
-  refusConnexion: Error | undefined
+  avantConnexion: () => void = () => {}
   refusDeconnexion: Error | undefined
   protocole: number | undefined = 2
   exclusif = false
@@ -141,7 +141,7 @@ class Suiveur implements PcscContext {
 const connecter =
   (lecteur: LecteurFactice): PcscReader['connect'] =>
   async (mode) => {
-    if (lecteur.refusConnexion) throw lecteur.refusConnexion
+    lecteur.avantConnexion()
     if (lecteur.exclusif) throw new PcscError('Sharing violation', 0x8010000b)
     const { carte, protocole } = lecteur
     if (!carte && protocole !== undefined) throw new PcscError('No smart card present', 0x8010000c)
