@@ -65,7 +65,6 @@ async function montrer() {
   await bouton(/compris/i).click()
   await photographier('reader without card')
   await lecteur.inserer(carte)
-  await attendre(1000) // the reader looks for a card now and then
   await bouton(/^Connecter$/).click()
   await bouton(/^Lire/).waitFor()
   await photographier('card noticed')

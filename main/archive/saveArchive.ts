@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { mkdir, open, rename, rm } from 'node:fs/promises'
+import { mkdir, rename, rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { etatChemin } from '../files/dossiers'
 import { libelleNatif } from '../texts'
@@ -21,14 +21,8 @@ export async function saveArchive(
   const extension = francaise ? 'c1b' : 'ddd'
 
   const temporaire = join(dossier, `.${randomUUID()}.tmp`)
-  const fichier = await open(temporaire, 'wx', 0o600)
   try {
-    try {
-      await fichier.writeFile(octets)
-      await fichier.sync()
-    } finally {
-      await fichier.close()
-    }
+    await writeFile(temporaire, octets, { flag: 'wx', mode: 0o600, flush: true })
     const destination = await cheminLibre(join(dossier, nomFichier(identification, maintenant)), extension)
     await rename(temporaire, destination)
     return destination

@@ -80,6 +80,8 @@ async function suivreLecteurs(contexte: ContextInterface) {
         if (decrire(erreur).code !== SCARD_E_UNKNOWN_READER) throw erreur
       })
       const actuels = contexte.listReaders().map(decrireLecteur)
+      // When one is unplugged meanwhile, the library knows the state of none.
+      if (actuels.some(({ etat }) => etat === 0)) continue
       if (empreinte(actuels) !== empreinte(lecteurs)) envoyer({ type: 'lecteurs', lecteurs: actuels })
       lecteurs = actuels
       dernierEchec = ''
