@@ -60,7 +60,7 @@ describe('starting', () => {
     const second = await demarrer({}, (shell) => {
       shell.isFirstInstance = false
     })
-    expect(second).toMatchObject({ ended: true, windows: [], trays: [] })
+    expect(second).toMatchObject({ exitCode: 0, windows: [], trays: [] })
 
     const shell = await demarrer()
     shell.window.requestClose()
@@ -78,14 +78,14 @@ describe('starting', () => {
     lecteur.inserer(new CarteVirtuelle(carteDeTest()))
     await vi.waitFor(() => expect(shell.window.visible).toBe(true))
     shell.trays[0]?.choose('Quitter')
-    await vi.waitFor(() => expect(shell.ended).toBe(true))
+    await vi.waitFor(() => expect(shell.exitCode).toBe(0))
     expect(pcsc.contextesOuverts).toBe(0)
   })
 
   it('says why no window can be opened, and ends', async () => {
     const shell = await demarrer({}, ({ refused }) => void refused.add('createWindow'))
     expect(shell.errorBoxes).toEqual([{ title: 'Velmora', text: 'createWindow was refused' }])
-    await vi.waitFor(() => expect(shell.ended).toBe(true))
+    await vi.waitFor(() => expect(shell.exitCode).toBe(1))
     expect(shell.trays).toHaveLength(0)
   })
 
@@ -101,7 +101,7 @@ describe('the window', () => {
     const shell = await demarrer()
     void shell.window.request('write-json-file', [join(dossier, 'notes.json'), { note: 'é' }])
     shell.trays[0]?.choose('Quitter')
-    await vi.waitFor(() => expect(shell.ended).toBe(true))
+    await vi.waitFor(() => expect(shell.exitCode).toBe(0))
     expect(shell.window.destroyed).toBe(true)
     expect(shell.trays[0]?.destroyed).toBe(true)
     expect(JSON.parse(await readFile(join(dossier, 'notes.json'), 'utf8'))).toEqual({ note: 'é' })

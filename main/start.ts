@@ -1,3 +1,4 @@
+import { errorMessage } from '../shared/errorMessage'
 import { ChannelTable } from './bridge/channels'
 import { enregistrerCanaux } from './canaux'
 import { creerShellLinux } from './desktop/linux/shell'
@@ -40,10 +41,11 @@ async function start(): Promise<void> {
   try {
     await fenetre.createWindow()
   } catch (erreur) {
-    await shell.showErrorBox('Velmora', (erreur as Error).message)
-    return shell.quit()
+    console.error('Error opening the window:', erreur)
+    await shell.showErrorBox('Velmora', errorMessage(erreur))
+    return shell.quit(1)
   }
-  await tray.init(fenetre)
   shell.on('secondInstance', () => void fenetre.showWindow())
   shell.on('activate', () => void fenetre.showWindow())
+  await tray.init(fenetre)
 }

@@ -33,7 +33,8 @@ export class TrayService {
   async init(mainWindow: MainWindowService): Promise<void> {
     this.mainWindow = mainWindow
     await this.loadSettings()
-    await this.createTray()
+    // Without its icon, or its place among the programs of the login, the program is still there to be used.
+    await this.createTray().catch((failure) => console.error('[TrayService] Erreur création icône:', failure))
     await this.applyAutostart().catch((failure) => console.error('[TrayService] Erreur démarrage auto:', failure))
     if (this.settings.openOnCardInsert) this.listenForCardInsert()
   }

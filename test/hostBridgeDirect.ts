@@ -8,6 +8,7 @@ import { TrayService } from '../main/tray'
 import { MainWindowService } from '../main/window/mainWindow'
 import type { Channel, EventName } from '../shared/bridge/contract'
 import { type Base64, pack, unpack } from '../shared/bridge/packing'
+import { errorMessage } from '../shared/errorMessage'
 
 /** Sees every request before the main process does; what it throws is the failure that the caller sees. */
 export type AvantRequete = (canal: Channel, args: unknown[]) => void | Promise<void>
@@ -32,7 +33,7 @@ export function creerHostBridgeDirect(
         try {
           return traverser(await fenetre.request(canal, args.map(traverser)))
         } catch (erreur) {
-          throw new Error(erreur instanceof Error ? erreur.message : String(erreur))
+          throw new Error(errorMessage(erreur))
         }
       },
       message: (canal, args) => void fenetreOuverte.then((fenetre) => fenetre.message(canal, args.map(traverser))),

@@ -10,6 +10,7 @@ import {
   read,
   write,
 } from '../../shared/bridge/wire'
+import { errorMessage } from '../../shared/errorMessage'
 import type { DevToolsSession } from '../desktop/linux/devtools'
 import type { BridgeEnd, MainWindow, Sender } from '../desktop/shell'
 
@@ -99,8 +100,7 @@ export class PageTransport {
       const value = await this.end.request(channel, args, this.senderOf(document))
       answer = write({ kind: 'answer', id, failed: false }, pack(value, base64))
     } catch (error) {
-      const message = error instanceof Error ? error.message : String(error)
-      answer = write({ kind: 'answer', id, failed: true }, pack(message, base64))
+      answer = write({ kind: 'answer', id, failed: true }, pack(errorMessage(error), base64))
     }
     this.deliver(document, answer.length < COMPRESS_FROM ? answer : await compress(answer))
   }

@@ -38,7 +38,8 @@ export class ShellEnregistreur implements Shell {
   readonly relaunched: (string | undefined)[] = []
   applicationMenu: ApplicationMenu | null = null
   loginItem: LoginItem | null = null
-  ended = false
+  /** Null as long as the program runs. */
+  exitCode: number | null = null
 
   isFirstInstance = true
   offersNotifications = true
@@ -86,16 +87,16 @@ export class ShellEnregistreur implements Shell {
   requestSingleInstance = async () => this.isFirstInstance
   whenReady = async () => {}
 
-  quit(): void {
+  quit(exitCode = 0): void {
     void this.emit('beforeQuit').then(async () => {
       for (const window of this.windows) window.requestClose()
       await this.emit('beforeEnd')
-      this.ended = true
+      this.exitCode = exitCode
     })
   }
 
   exit(): void {
-    this.ended = true
+    this.exitCode = 0
   }
 
   relaunch(executable?: string): void {

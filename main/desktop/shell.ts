@@ -26,7 +26,7 @@ export interface Shell {
   /** Resolved once windows, dialogs and a tray can be created. */
   whenReady(): Promise<void>
   /** Tells `beforeQuit`, really closes the windows, tells `beforeEnd` and ends the process. Twice is harmless. */
-  quit(): void
+  quit(exitCode?: number): void
   /** Ends the process at once with exit code 0, also while something hangs. */
   exit(): void
   /** Starts the program again once this process has ended. */

@@ -1,5 +1,6 @@
 import { join } from 'node:path'
 import { isWindowShortcut, type KeyInput } from '../../shared/bridge/keys'
+import { errorMessage } from '../../shared/errorMessage'
 import type { ChannelTable } from '../bridge/channels'
 import type { BridgeEnd, MainWindow, PageSource, Sender, Shell, ShellFacts } from '../desktop/shell'
 import { iconeApplication } from '../systeme/icone'
@@ -29,7 +30,10 @@ export class MainWindowService {
   /** Restores, shows and focuses the window; creates it when there is none. */
   async showWindow(): Promise<void> {
     const window = this.current
-    if (!window || window.destroyed) return this.createWindow()
+    if (!window || window.destroyed) {
+      // The user has asked for a window, and must hear why none comes.
+      return this.createWindow().catch((failure) => this.shell.showErrorBox('Velmora', errorMessage(failure)))
+    }
     if (await window.isMinimized()) await window.restore()
     if (!(await window.isVisible())) await window.show()
     await window.focus()

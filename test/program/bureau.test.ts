@@ -61,6 +61,11 @@ it('quits for good, and makes room for a start that comes too early', async () =
   expect(() => execFileSync('pgrep', ['-f', maison])).toThrow() // nothing of the program is left
 })
 
+it('says that it needs a screen', async () => {
+  const demarrage = demarrerProgramme({ pages, env: { DISPLAY: ':977' } })
+  await expect(demarrage).rejects.toThrow('Velmora n’a pas trouvé d’écran sur lequel s’afficher.')
+})
+
 it('prints what the page has built, opens addresses and asks questions', async () => {
   const { page, bureau, maison } = await demarrerProgramme({ pages })
   const pdf = await page.evaluate(async () => {

@@ -98,7 +98,7 @@ describe('the window', () => {
   })
 
   it('leaves a page every key that is not its own', async () => {
-    await ecran.xdotool('key', 'ctrl+plus', 'ctrl+0', 'ctrl+alt+plus', 'ctrl+n')
+    await ecran.xdotool('key', 'ctrl+plus', 'ctrl+0', 'ctrl+alt+plus', 'shift+Escape', 'ctrl+n')
     const journal = () => page.locator('#journal').textContent()
     await expect.poll(journal).toMatch(/\+\n(.*\n)*n\n/)
     expect((await journal())?.match(/^[+0]$/gm)).toEqual(['+'])
@@ -116,10 +116,14 @@ describe('the window', () => {
 })
 
 describe('a page', () => {
-  it('stays when a link leads out of the program, which the system opens', async () => {
-    await page.click('#lien')
+  it('stays when a link leads out of the program, however it is clicked: the system opens it', async () => {
+    const clics: Parameters<typeof page.click>[1][] = [{}, { button: 'middle' }, { modifiers: ['Control'] }]
     const ouverture = { commande: 'xdg-open', args: ['https://example.org/carte'] }
-    await expect.poll(() => bureau.commandes).toContainEqual(ouverture)
+    for (const [rang, clic] of clics.entries()) {
+      await page.click('#lien', clic)
+      await expect.poll(() => bureau.commandes).toEqual(Array(rang + 1).fill(ouverture))
+    }
+    expect(await ecran.fenetres()).toEqual(['Velmora'])
     expect(page.url()).toBe('https://velmora/')
     expect(await compteur()).toBeGreaterThan(0)
   })

@@ -3,7 +3,10 @@ import { type PageMessage, write } from '../../../shared/bridge/wire'
 
 /** Letters that edit text or search the page when pressed with Ctrl or Cmd; the others are a browser's own commands. */
 const EDITING_KEYS = 'acfgvxyz'
-const BROWSER_KEYS = new Set(['F1', 'F5', 'F6', 'F12'])
+const EDITING_KEYS_WITH_SHIFT = 'gvz'
+const BROWSER_KEYS = new Set(['F1', 'F5', 'F6', 'F7', 'F11', 'F12'])
+/** The browser's task manager, and with Ctrl its settings. */
+const BROWSER_KEYS_WITH_SHIFT = new Set(['Escape', 'Delete'])
 
 /** Makes a page of Chromium behave as the window of a program: no browser's habits, a strip that moves it, its own keys. */
 export function behaveAsWindow(sendToMain: (text: string) => void, isDevelopment: boolean): void {
@@ -68,11 +71,18 @@ function refuseToClose(tell: (message: PageMessage) => void) {
 /** The page comes first in all of this: what it handles itself is left alone. */
 function leaveOutBrowserHabits() {
   addEventListener('keydown', (event) => {
-    const { key, ctrlKey, metaKey, altKey } = event
-    const isCommand = (ctrlKey || metaKey) && !altKey && /^\p{L}$/u.test(key)
-    const isBrowserCommand = isCommand ? !EDITING_KEYS.includes(key.toLowerCase()) : BROWSER_KEYS.has(key)
-    if (isBrowserCommand) event.preventDefault()
+    if (isBrowserCommand(event)) event.preventDefault()
   })
+  // The middle button, Ctrl or Shift would open a link in a browser's window: here there is one way to follow it.
+  for (const type of ['click', 'auxclick'] as const) {
+    addEventListener(type, (event) => {
+      const link = event.target instanceof Element && event.target.closest<HTMLAnchorElement>('a[href]:not([download])')
+      const wantsWindow = event.button === 1 || event.ctrlKey || event.metaKey || event.shiftKey
+      if (!link || !wantsWindow || event.defaultPrevented) return
+      event.preventDefault()
+      location.assign(link.href)
+    })
+  }
   addEventListener('contextmenu', (event) => {
     const isText = event.target instanceof Element && event.target.closest('input, textarea, [contenteditable]')
     if (!isText) event.preventDefault()
@@ -85,4 +95,11 @@ function leaveOutBrowserHabits() {
       event.dataTransfer.dropEffect = 'none'
     })
   }
+}
+
+function isBrowserCommand({ key, ctrlKey, metaKey, altKey, shiftKey }: KeyboardEvent): boolean {
+  if ((ctrlKey || metaKey) && !altKey && /^\p{L}$/u.test(key)) {
+    return !(shiftKey ? EDITING_KEYS_WITH_SHIFT : EDITING_KEYS).includes(key.toLowerCase())
+  }
+  return BROWSER_KEYS.has(key) || (shiftKey && BROWSER_KEYS_WITH_SHIFT.has(key))
 }

@@ -59,7 +59,7 @@ export async function launchChromium({ executable, args, env }: LaunchOptions): 
     await devTools.send('Browser.getVersion')
   } catch (cause) {
     child.kill('SIGKILL')
-    throw new Error(`Chromium did not start: ${executable}`, { cause })
+    throw new Error(`Chromium n’a pas pu démarrer (${executable}).`, { cause })
   }
   return devTools
 }

@@ -9,49 +9,48 @@ const SIGNALS = ['SIGINT', 'SIGTERM', 'SIGHUP'] as const
 
 /** From the one instance of each user to its orderly end. */
 export class Lifecycle {
-  readonly #name: string
-  readonly #closeEverything: () => Promise<unknown>
-  readonly #events = new EventEmitter()
-  #lock: InstanceLock | null = null
-  #quitting = false
+  private readonly events = new EventEmitter()
+  private lock: InstanceLock | null = null
+  private isQuitting = false
 
-  constructor(name: string, closeEverything: () => Promise<unknown>) {
-    this.#name = name
-    this.#closeEverything = closeEverything
+  constructor(
+    private readonly name: string,
+    private readonly closeEverything: () => Promise<unknown>,
+  ) {
     for (const signal of SIGNALS) process.on(signal, () => this.quit())
     // What one task forgot to catch must not end the program in the middle of a card read.
-    process.on('unhandledRejection', (error) => console.error('Unhandled failure:', error))
+    process.on('uncaughtException', (error) => console.error('Unhandled failure:', error))
   }
 
   on<E extends keyof ShellEvents>(event: E, listener: ShellEvents[E]): void {
-    this.#events.on(event, listener)
+    this.events.on(event, listener)
   }
 
   tell(event: 'secondInstance' | 'windowAllClosed'): void {
-    this.#events.emit(event)
+    this.events.emit(event)
   }
 
   async requestSingleInstance(): Promise<boolean> {
-    this.#lock ??= await takeInstanceLock(this.#name, () => this.tell('secondInstance'))
-    return this.#lock !== null
+    this.lock ??= await takeInstanceLock(this.name, () => this.tell('secondInstance'))
+    return this.lock !== null
   }
 
-  quit(): void {
-    if (this.#quitting) return
-    this.#quitting = true
-    void this.#end()
+  quit(exitCode = 0): void {
+    if (this.isQuitting) return
+    this.isQuitting = true
+    void this.end(exitCode)
   }
 
-  async #end(): Promise<void> {
-    this.#lock?.leave()
-    await this.#sayGoodbye('beforeQuit')
-    await inTime([this.#closeEverything()])
-    await this.#sayGoodbye('beforeEnd')
-    process.exit(0)
+  private async end(exitCode: number): Promise<void> {
+    this.lock?.leave()
+    await this.sayGoodbye('beforeQuit')
+    await inTime([this.closeEverything()])
+    await this.sayGoodbye('beforeEnd')
+    process.exit(exitCode)
   }
 
-  #sayGoodbye(event: 'beforeQuit' | 'beforeEnd'): Promise<void> {
-    return inTime(this.#events.listeners(event).map(async (listener) => listener()))
+  private sayGoodbye(event: 'beforeQuit' | 'beforeEnd'): Promise<void> {
+    return inTime(this.events.listeners(event).map(async (listener) => listener()))
   }
 }
 

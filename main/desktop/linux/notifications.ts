@@ -9,25 +9,22 @@ const EXPIRED = 1
 
 /** The desktop's notifications. */
 export class Notifications {
-  readonly #environment: Environment
-  #connection?: Promise<MessageBus | null>
+  private connection?: Promise<MessageBus | null>
   /** What a click does, by the number that the desktop gave the notification. */
-  readonly #clicks = new Map<number, () => void>()
+  private readonly clicks = new Map<number, () => void>()
 
-  constructor(environment: Environment) {
-    this.#environment = environment
-  }
+  constructor(private readonly environment: Environment) {}
 
   async areSupported(): Promise<boolean> {
-    return (await this.#capabilities()) !== null
+    return (await this.capabilities()) !== null
   }
 
   async show({ title, body, icon, onClick }: NativeNotification): Promise<void> {
-    const capabilities = await this.#capabilities()
+    const capabilities = await this.capabilities()
     if (!capabilities) throw new Error('This desktop shows no notifications')
     const text = capabilities.includes('body-markup') ? escapeMarkup(body) : body
     const hints = { 'sound-name': new Variant('s', 'message-new-instant') }
-    const [id] = await this.#call('Notify', 'susssasa{sv}i', [
+    const [id] = await this.call('Notify', 'susssasa{sv}i', [
       'Velmora',
       0,
       pathToFileURL(icon).href,
@@ -38,33 +35,33 @@ export class Notifications {
       hints,
       -1,
     ])
-    this.#clicks.set(id as number, onClick)
+    this.clicks.set(id as number, onClick)
   }
 
-  async #capabilities(): Promise<string[] | null> {
+  private async capabilities(): Promise<string[] | null> {
     try {
-      const [capabilities] = await this.#call('GetCapabilities')
+      const [capabilities] = await this.call('GetCapabilities')
       return capabilities as string[]
     } catch {
       return null
     }
   }
 
-  async #call(member: string, signature = '', body: unknown[] = []): Promise<unknown[]> {
-    this.#connection ??= this.#connect()
-    const bus = await this.#connection
+  private async call(member: string, signature = '', body: unknown[] = []): Promise<unknown[]> {
+    this.connection ??= this.connect()
+    const bus = await this.connection
     if (!bus) throw new Error('This desktop has no message bus')
     const path = '/org/freedesktop/Notifications'
     return callMethod(bus, { destination: SERVICE, path, interface: SERVICE, member, signature, body })
   }
 
-  async #connect(): Promise<MessageBus | null> {
-    const bus = await connectSessionBus(this.#environment)
+  private async connect(): Promise<MessageBus | null> {
+    const bus = await connectSessionBus(this.environment)
     if (!bus) return null
     const signal = (member: string) => ({ sender: SERVICE, interface: SERVICE, member })
-    await followSignal(bus, signal('ActionInvoked'), (id: number) => this.#clicks.get(id)?.())
+    await followSignal(bus, signal('ActionInvoked'), (id: number) => this.clicks.get(id)?.())
     await followSignal(bus, signal('NotificationClosed'), (id: number, reason: number) => {
-      if (reason !== EXPIRED) this.#clicks.delete(id)
+      if (reason !== EXPIRED) this.clicks.delete(id)
     })
     return bus
   }

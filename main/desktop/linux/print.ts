@@ -22,44 +22,41 @@ interface PrintBrowser {
 
 /** Prints documents in a Chromium without window, which runs only while it is needed. */
 export class Printer {
-  readonly #facts: ShellFacts
-  #browser?: Promise<PrintBrowser>
-  #printing = 0
-  #idle?: NodeJS.Timeout
+  private browser?: Promise<PrintBrowser>
+  private printing = 0
+  private idle?: NodeJS.Timeout
 
-  constructor(facts: ShellFacts) {
-    this.#facts = facts
-  }
+  constructor(private readonly facts: ShellFacts) {}
 
   async print(html: string, options: { landscape: boolean }): Promise<Uint8Array> {
-    clearTimeout(this.#idle)
-    this.#printing++
+    clearTimeout(this.idle)
+    this.printing++
     try {
-      const { devTools } = await this.#open()
+      const { devTools } = await this.open()
       return await printPage(devTools, html, options)
     } finally {
-      this.#printing--
-      if (this.#printing === 0) this.#idle = setTimeout(() => void this.close(), IDLE_MS).unref()
+      this.printing--
+      if (this.printing === 0) this.idle = setTimeout(() => void this.close(), IDLE_MS).unref()
     }
   }
 
   async close(): Promise<void> {
-    clearTimeout(this.#idle)
-    const closing = this.#browser
-    this.#browser = undefined
+    clearTimeout(this.idle)
+    const closing = this.browser
+    this.browser = undefined
     const browser = await closing?.catch(() => undefined)
     browser?.devTools.kill()
     await browser?.gone
   }
 
-  #open(): Promise<PrintBrowser> {
-    if (this.#browser) return this.#browser
-    const browser = launchPrintBrowser(this.#facts)
+  private open(): Promise<PrintBrowser> {
+    if (this.browser) return this.browser
+    const browser = launchPrintBrowser(this.facts)
     const forget = () => {
-      if (this.#browser === browser) this.#browser = undefined
+      if (this.browser === browser) this.browser = undefined
     }
     browser.then(({ devTools }) => devTools.closed).then(forget, forget)
-    this.#browser = browser
+    this.browser = browser
     return browser
   }
 }

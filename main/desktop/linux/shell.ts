@@ -1,3 +1,4 @@
+import { mkdir } from 'node:fs/promises'
 import type { MainWindow, Shell } from '../shell'
 import { setLoginItem } from './autostart'
 import { showErrorBox, showMessageBox, showOpenDialog, showSaveDialog } from './dialogs'
@@ -14,6 +15,8 @@ import { type ChromiumWindow, createChromiumWindow } from './window'
 /** Velmora's desktop on Linux: an installed Chromium for the window, and the desktop's own services for the rest. */
 export async function creerShellLinux(): Promise<Shell> {
   const facts = readFacts(process.env)
+  // A driver's card, hours and pay are nobody else's business on a shared computer.
+  await mkdir(facts.userData, { recursive: true, mode: 0o700 })
   const { environment } = facts
   const notifications = new Notifications(environment)
   const printer = new Printer(facts)
@@ -29,7 +32,7 @@ export async function creerShellLinux(): Promise<Shell> {
     whenReady: async () => {
       facts.versions.chromium = await engineVersion
     },
-    quit: () => lifecycle.quit(),
+    quit: (exitCode) => lifecycle.quit(exitCode),
     exit: () => process.exit(0),
     relaunch: startAfterEnd,
 

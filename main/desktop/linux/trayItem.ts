@@ -22,7 +22,7 @@ export class TrayItem extends service.Interface {
   readonly ItemIsMenu = false
   readonly Menu: string
 
-  readonly #onClick: () => void
+  private readonly onClick: () => void
 
   constructor({ image, tooltip, onClick }: TrayOptions, menuPath: string) {
     super('org.kde.StatusNotifierItem')
@@ -30,11 +30,11 @@ export class TrayItem extends service.Interface {
     this.ToolTip = ['', [], tooltip, '']
     this.IconPixmap = image ? readPixmaps(image) : []
     this.Menu = menuPath
-    this.#onClick = onClick
+    this.onClick = onClick
   }
 
   Activate() {
-    this.#onClick()
+    this.onClick()
   }
 
   /** The panel itself shows the menu that it finds under `Menu`. */

@@ -14,32 +14,32 @@ export class TrayMenu extends service.Interface {
   readonly TextDirection = 'ltr'
   readonly IconThemePath: string[] = []
 
-  #entries: TrayMenuEntry[] = []
-  #revision = 1
+  private entries: TrayMenuEntry[] = []
+  private revision = 1
 
   constructor() {
     super('com.canonical.dbusmenu')
   }
 
   replace(entries: readonly TrayMenuEntry[]) {
-    this.#entries = entries.map((entry) => ({ ...entry }))
-    this.#revision++
+    this.entries = entries.map((entry) => ({ ...entry }))
+    this.revision++
     this.LayoutUpdated()
   }
 
   GetLayout(parent: number): [number, Layout] {
     const children =
-      parent === ROOT ? this.#entries.map((_, index) => new Variant('(ia{sv}av)', this.#layout(index + 1))) : []
-    return [this.#revision, [parent, this.#properties(parent), children]]
+      parent === ROOT ? this.entries.map((_, index) => new Variant('(ia{sv}av)', this.layout(index + 1))) : []
+    return [this.revision, [parent, this.properties(parent), children]]
   }
 
-  #layout(id: number): Layout {
-    return [id, this.#properties(id), []]
+  private layout(id: number): Layout {
+    return [id, this.properties(id), []]
   }
 
-  #properties(id: number): Properties {
+  private properties(id: number): Properties {
     if (id === ROOT) return { 'children-display': new Variant('s', 'submenu') }
-    const entry = this.#entries[id - 1]
+    const entry = this.entries[id - 1]
     if (!entry) return {}
     if (entry.type === 'separator') return { type: new Variant('s', 'separator') }
     // A single underline would mark the next letter as the entry's key.
@@ -53,20 +53,20 @@ export class TrayMenu extends service.Interface {
   }
 
   GetGroupProperties(ids: number[]): [number, Properties][] {
-    const asked = ids.length > 0 ? ids : [ROOT, ...this.#entries.map((_, index) => index + 1)]
-    return asked.map((id) => [id, this.#properties(id)])
+    const asked = ids.length > 0 ? ids : [ROOT, ...this.entries.map((_, index) => index + 1)]
+    return asked.map((id) => [id, this.properties(id)])
   }
 
   GetProperty(id: number, name: string): Variant {
-    return this.#properties(id)[name] ?? new Variant('s', '')
+    return this.properties(id)[name] ?? new Variant('s', '')
   }
 
   Event(id: number, event: string) {
-    const entry = this.#entries[id - 1]
+    const entry = this.entries[id - 1]
     if (event !== 'clicked' || !entry || entry.type === 'separator') return
     if (entry.type === 'checkbox') {
       entry.checked = !entry.checked
-      this.#revision++
+      this.revision++
       this.LayoutUpdated()
     }
     const choose = () => (entry.type === 'checkbox' ? entry.onClick(entry.checked) : entry.onClick())
@@ -88,7 +88,7 @@ export class TrayMenu extends service.Interface {
   }
 
   LayoutUpdated() {
-    return [this.#revision, ROOT]
+    return [this.revision, ROOT]
   }
 }
 

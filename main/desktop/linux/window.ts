@@ -49,7 +49,7 @@ export async function createChromiumWindow(
       args: windowArguments(options, facts, profile, windowClass),
       env: facts.environment,
     })
-    void devTools.closed.then(() => giveUp.abort(new Error('Chromium ended before it had a window')))
+    void devTools.closed.then(() => giveUp.abort(new Error('Chromium s’est arrêté avant d’ouvrir sa fenêtre.')))
     const [frame, page] = await Promise.all([catching, attachToPage(devTools)])
     return await Window.open({ ...page, devTools, frame, server, options, surroundings, profile })
   } catch (error) {

@@ -29,7 +29,7 @@ declare module 'x11' {
   }
 
   const x11: {
-    createClient(options: { display?: string }, opened: (error: Error | undefined, display: XDisplay) => void): XClient
+    createClient(options: { display?: string }, opened: (error: Error | undefined, display?: XDisplay) => void): XClient
     eventMask: Record<string, number>
   }
   export default x11

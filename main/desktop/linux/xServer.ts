@@ -7,6 +7,8 @@ const { SubstructureNotify, SubstructureRedirect } = x11.eventMask as Record<str
   SubstructureRedirect: number
 }
 
+const noScreen = (cause?: unknown) => new Error('Velmora n’a pas trouvé d’écran sur lequel s’afficher.', { cause })
+
 /** The X server, with promises in place of callbacks and names in place of atoms. */
 export class XServer {
   private constructor(
@@ -14,13 +16,16 @@ export class XServer {
     readonly root: number,
   ) {}
 
-  static open(display: string | undefined): Promise<XServer> {
+  static async open(display: string | undefined): Promise<XServer> {
+    // The package would try the first screen of the computer, which can be another user's.
+    if (!display) throw noScreen()
     return new Promise((resolve, reject) => {
-      const client = x11.createClient({ display }, (error, { client, screen }) => {
-        if (error) {
-          reject(error)
+      const client = x11.createClient({ display }, (cause, opened) => {
+        if (!opened) {
+          reject(noScreen(cause))
           return
         }
+        const { client, screen } = opened
         // The package keeps one list of atoms for all connections, but every server numbers its own.
         client.atoms = { ...(client.atoms as object) }
         resolve(new XServer(client, screen[0]!.root))
