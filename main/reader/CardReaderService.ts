@@ -282,9 +282,9 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
 
   /** Resets a card whose channel is out of step, and selects again what was selected. Never fails. */
   async recoverCardChannel(): Promise<boolean> {
-    const { connection, lastSelectAidApdu, lastSelectEfApdu } = this
+    const { connection } = this
     if (!connection) return false
-    const { reader } = connection
+    const { reader, insertion } = connection
     this.log.warn('Récupération du canal carte : disconnect(RESET) + reconnect')
     try {
       await connection.card.disconnect('reset')
@@ -298,29 +298,39 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
         this.log.warn('Protocole non défini après reconnect — carte probablement absente')
         return false
       }
-      // Another card must not go on with the file of the first one.
-      if (this.connection !== connection || reader.insertion !== connection.insertion) {
+      // Another card must not go on with the file of the first one. Only the counter tells: a reset can change the ATR.
+      const sameCard = insertion && eventCounter(insertion.state) === eventCounter(reader.state ?? 0)
+      if (this.connection !== connection || !sameCard) {
         await card.disconnect('leave')
         return false
       }
       connection.card = card
+      if (!(await this.selectAgain())) return false
+      this.log.info('Canal carte récupéré avec succès')
+      return true
+    } catch (error) {
+      this.log.error('Echec recoverCardChannel', error)
+      return false
+    }
+  }
 
+  private async selectAgain(): Promise<boolean> {
+    const { lastSelectAidApdu, lastSelectEfApdu } = this
+    try {
       for (const [nom, selection] of [
         ['AID', lastSelectAidApdu],
         ['EF', lastSelectEfApdu],
       ] as const) {
         if (!selection) continue
         const { success, sw1, sw2 } = await this.transmitAPDU(selection)
-        if (!success) {
-          this.log.warn(`Echec replay SELECT ${nom} après reset`, { sw1, sw2 })
-          return false
-        }
+        if (success) continue
+        this.log.warn(`Echec replay SELECT ${nom} après reset`, { sw1, sw2 })
+        return false
       }
-      this.log.info('Canal carte récupéré avec succès')
       return true
-    } catch (error) {
-      this.log.error('Echec recoverCardChannel', error)
-      return false
+    } finally {
+      // Selecting the application made it forgotten; after a failure the next attempt needs it.
+      this.lastSelectEfApdu = lastSelectEfApdu
     }
   }
 

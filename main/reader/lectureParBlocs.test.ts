@@ -94,6 +94,17 @@ describe('block read', () => {
     expect(selections).toEqual(Array(6).fill(['00 A4 04 0C 06 FF 54 41 43 48 4F', '00 A4 02 0C 02 05 04']).flat())
   })
 
+  it('selects the file again after a recovery that failed half-way', async () => {
+    const { service, lecteur } = await fichierSelectionne(520)
+    const pannes = [0xb0, 0xa4, 0xb0]
+    lecteur.avantCommande = ([, ins, p1]) => {
+      if (ins !== pannes[0] || p1 === 0x04) return
+      pannes.shift()
+      throw TRANSACTION_ECHOUEE()
+    }
+    expect(await service.readFileByBlocks(0, 620, 520)).toMatchObject({ complete: true, received: 520 })
+  })
+
   it('keeps the block size that a reader needs after input/output errors', async () => {
     const { service, lecteur, nom } = await fichierSelectionne(520)
     const erreur = new PcscError('I/O device error', 0x45d)

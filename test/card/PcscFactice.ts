@@ -66,6 +66,7 @@ export class PcscFactice {
 
 export class LecteurFactice {
   etat = 0x12
+  atr: readonly number[] = []
   carte: CarteVirtuelle | undefined
   /** Runs before each command reaches the card; what it throws is the failure of the transmission. */
   avantCommande: (commande: Uint8Array) => void | Promise<void> = () => {}
@@ -83,11 +84,20 @@ export class LecteurFactice {
     onTestFinished(() => expect(carte.interdites).toEqual([]))
     carte.reinitialiser()
     this.carte = carte
+    this.atr = [0x3b, 0x85]
     this.changer(0x22)
+  }
+
+  /** As some cards do, this one answers a reset with another ATR than when it is powered on. */
+  reinitialiser(): void {
+    this.carte?.reinitialiser()
+    this.atr = [0x3b, 0x95]
+    this.signaler()
   }
 
   retirer(): void {
     this.carte = undefined
+    this.atr = []
     this.changer(0x12)
   }
 
@@ -104,7 +114,7 @@ export class LecteurFactice {
 
 class Suiveur implements PcscContext {
   listener: PcscListener | undefined
-  private readonly connus = new Map<string, { lecteur: LecteurFactice; handle: PcscReader; etat?: number }>()
+  private readonly connus = new Map<string, { lecteur: LecteurFactice; handle: PcscReader; dernier?: string }>()
 
   constructor(private readonly service: PcscFactice) {}
 
@@ -130,10 +140,11 @@ class Suiveur implements PcscContext {
         this.connus.set(nom, connu)
         this.listener?.readerArrived(connu.handle)
       }
-      if (connu.etat === lecteur.etat) continue
-      connu.etat = lecteur.etat
-      const atr = Uint8Array.from(lecteur.carte ? [0x3b, 0x85] : [])
-      this.listener?.readerStatus(connu.handle, { state: lecteur.etat, atr })
+      const { etat: state, atr } = lecteur
+      const actuel = `${state} ${atr}`
+      if (connu.dernier === actuel) continue
+      connu.dernier = actuel
+      this.listener?.readerStatus(connu.handle, { state, atr: Uint8Array.from(atr) })
     }
   }
 }
@@ -167,7 +178,7 @@ const connecter =
       async disconnect(disposition) {
         ouverte = false
         lecteur.exclusif = false
-        if (disposition === 'reset') carte?.reinitialiser()
+        if (disposition === 'reset') lecteur.reinitialiser()
         if (lecteur.refusDeconnexion) throw lecteur.refusDeconnexion
       },
     }
