@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { decalageMinutes, fuseauValide, instant, locale, semaine, utcAffiche } from './fuseaux'
+import { debutJour, decalageMinutes, fuseauValide, instant, locale, semaine, utcAffiche } from './fuseaux'
 
 it.each([
   { DateTimeLocal: '2024-03-31 02:30:00', attendu: null },
@@ -23,6 +23,15 @@ it('tells offsets right on the days on which they change, whatever was asked bef
     decalageMinutes(changement + heures * 3_600_000, 'Europe/Paris'),
   )
   expect(decalages).toEqual([120, 120, 120, 60, 60, 60])
+})
+
+it.each([
+  ['Europe/Paris', '2024-03-31', '2024-03-30T23:00:00.000Z'],
+  // Midnight is skipped in spring and comes twice in autumn.
+  ['Atlantic/Azores', '2024-03-31', '2024-03-31T01:00:00.000Z'],
+  ['Atlantic/Azores', '2024-10-27', '2024-10-27T00:00:00.000Z'],
+])('in %s the day %s begins at %s', (fuseau, jour, attendu) => {
+  expect(new Date(debutJour(jour, fuseau)).toISOString()).toBe(attendu)
 })
 
 it('writes instants in a zone', () => {

@@ -138,6 +138,14 @@ export function instantLocal(horloge: number, fuseau: string): number {
   return unique
 }
 
+/** The first instant of a local day, also where the clocks skip or repeat midnight. */
+export function debutJour(jour: string, fuseau: string): number {
+  const horloge = Date.parse(`${jour}T00:00:00Z`)
+  const minuit = instantLocal(horloge, fuseau)
+  // Such a day begins when the clock of the day before reaches midnight: the change is made at that moment or later.
+  return Number.isNaN(minuit) ? horloge - decalageMinutes(horloge - JOUR, fuseau) * MINUTE : minuit
+}
+
 /** Wall time of an instant, as YYYY-MM-DDTHH:MM:SS. */
 export function locale(ms: number, fuseau: string): string {
   return new Date(ms + decalageMinutes(ms, fuseau) * MINUTE).toISOString().slice(0, 19)

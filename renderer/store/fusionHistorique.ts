@@ -1,13 +1,12 @@
 import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
-import { instant, locale, MINUTE } from '../../shared/fuseaux'
+import { debutJour, instant, locale, MINUTE } from '../../shared/fuseaux'
 import { cheminDans } from './chemins'
 import { ecrireJson, estContenuInvalide, estObjet, obtenirCheminDossierConducteur } from './fichiers'
 import { creerCheminHistorique } from './historique'
 import { trierParHorodatageDecroissant } from './horodatage'
 import { jourPrecedent, jourSuivant } from './jourCivil'
 import { chargerFuseauHoraire } from './parametres'
-import { memeNature, minuitLocal, recalculerDurees } from './suiteActivites'
-import { decouperActivitesSelonVehicules } from './vehicules'
+import { completerJournee, memeNature, minuitLocal } from './suiteActivites'
 
 /**
  * Writes a new history file with everything that only the older ones know besides it, and answers that history.
@@ -32,13 +31,20 @@ export async function fusionnerAvecAncienJson(
 
 const journaliser = (...textes: string[]) => console.log('[fusionnerAvecAncienJson]', ...textes)
 
-/** The histories of the folder, newest first, without the damaged ones. */
+/** Histories that the last merge could not read: their days are still to come, so the clean-up leaves them in place. */
+export const historiquesReportes = new Set<string>()
+
+/** The histories of the folder, newest first, without those that cannot be read. */
 async function lireAnciens(dossier: string): Promise<ActivitesParJour[]> {
   const historiques: ActivitesParJour[] = []
   for (const nom of trierParHorodatageDecroissant(await hostBridge.listFiles(dossier, 'activites_traitees_*.json'))) {
-    const contenu = await hostBridge.readJsonFile(cheminDans(dossier, nom)).catch((erreur) => {
+    const chemin = cheminDans(dossier, nom)
+    historiquesReportes.delete(chemin)
+    const contenu = await hostBridge.readJsonFile(chemin).catch((erreur) => {
+      if (estContenuInvalide(erreur)) return
       // The driver's history may only be busy at this moment: a new one without it would take its place.
-      if (historiques.length === 0 && !estContenuInvalide(erreur)) throw erreur
+      if (historiques.length === 0) throw erreur
+      historiquesReportes.add(chemin)
     })
     if (estObjet(contenu)) historiques.push(contenu as ActivitesParJour)
     else console.warn('[fusionnerAvecAncienJson] Ancien fichier illisible, ignoré:', nom)
@@ -97,8 +103,7 @@ export function fusionnerHistoriques(
       completes.push(jour)
     }
     const lendemain = jourSuivant(jour)
-    recalculerDurees(completee, estJournee(parJour[lendemain]) || estJournee(precedent[lendemain]), jour, fuseau)
-    parJour[jour] = decouperActivitesSelonVehicules(completee, fuseau)
+    parJour[jour] = completerJournee(completee, jour, parJour[lendemain]?.[0] ?? precedent[lendemain]?.[0], fuseau)
   }
   for (const jour of autreFuseau ? completes : []) finirAvantVoisines(parJour, jour, fuseau)
   for (const ancien of anciens) {
@@ -143,14 +148,13 @@ function finirAvantVoisines(parJour: ActivitesParJour, jour: string, fuseau: str
 function completerNuit(parJour: ActivitesParJour, ancien: ActivitesParJour, jour: string, fuseau: string): void {
   const [connues, anciennes] = [parJour[jour], ancien[jour]]
   if (!estJournee(connues) || !estJournee(anciennes) || connues === anciennes) return
-  const [minuit, debut] = [minuitLocal(jour, fuseau), instant(connues[0]!, fuseau)]
+  const [minuit, debut] = [debutJour(jour, fuseau), instant(connues[0]!, fuseau)]
   const avant = anciennes.filter((activite) => {
     const ms = instant(activite, fuseau)
     return minuit <= ms && ms < debut
   })
   if (avant.length === 0) return
-  parJour[jour] = [...avant, ...connues]
-  recalculerDurees(parJour[jour], estJournee(parJour[jourSuivant(jour)]), jour, fuseau)
+  parJour[jour] = completerJournee([...avant, ...connues], jour, parJour[jourSuivant(jour)]?.[0], fuseau)
 }
 
 const estJournee = (activites: unknown): activites is ActiviteCarte[] =>

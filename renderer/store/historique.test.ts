@@ -8,23 +8,23 @@ import { obtenirCheminDossierConducteur } from './fichiers'
 import { fusionnerAvecAncienJson } from './fusionHistorique'
 import { chargerActivitesDepuisJson, invaliderCacheActivites } from './historique'
 import { nettoyerAnciensJson } from './nettoyageHistorique'
-import { sauvegarderParametres } from './parametres'
+import { oublierParametres, sauvegarderParametres } from './parametres'
 import { sauvegarderActivitesParsees, traiterActivites } from './postTraitement'
 
 const CARTE = 'TEST0000000012'
 const JOUR = 24 * 60 * MINUTE
 const LIBELLES = ['Pause', 'Disponibilité', 'Travail', 'Conduite']
 
-const mai = (jour: number, heureUtc = 0) => Date.UTC(2024, 4, jour, heureUtc)
+const mars = (jour: number, heureUtc = 0) => Date.UTC(2024, 2, jour, heureUtc)
 
 /** What the driver did: since when, and what. */
 type Vie = { debut: number; type: TypeActivite }[]
 
-/** Changes every few hours, by day and by night, from 1 May 2024 on. */
+/** Changes every few hours, by day and by night, from 1 March 2024 on. */
 function vivre(jours: number): Vie {
   const hasard = creerHasard(12)
   const vie: Vie = []
-  for (let debut = mai(1), type = 0; debut < mai(1 + jours); debut += hasard(1, 400) * MINUTE) {
+  for (let debut = mars(1), type = 0; debut < mars(1 + jours); debut += hasard(1, 400) * MINUTE) {
     type = (type + hasard(1, 3)) % 4
     vie.push({ debut, type: type as TypeActivite })
   }
@@ -34,7 +34,7 @@ function vivre(jours: number): Vie {
 /** What a card holds of it when it is read: whole UTC days, each beginning with what went on at midnight. */
 function carte(vie: Vie, premierJour: number, lecture: number): ActiviteParsee[] {
   const activites: ActiviteParsee[] = []
-  for (let minuit = mai(premierJour); minuit < lecture; minuit += JOUR) {
+  for (let minuit = mars(premierJour); minuit < lecture; minuit += JOUR) {
     const enCours = vie.findLast(({ debut }) => debut <= minuit)
     const duJour = vie.filter(({ debut }) => minuit < debut && debut < Math.min(minuit + JOUR, lecture))
     for (const { debut, type } of enCours ? [{ ...enCours, debut: minuit }, ...duJour] : duJour) {
@@ -57,8 +57,8 @@ function carte(vie: Vie, premierJour: number, lecture: number): ActiviteParsee[]
 /** The lorry is his from 05:00:30 to 17:00 each day. */
 const VEHICULES = Array.from({ length: 60 }, (_, i) => ({
   immatriculation: 'GH-789-JK',
-  premierUsage: mai(1 + i, 5) + MINUTE / 2,
-  dernierUsage: mai(1 + i, 17),
+  premierUsage: mars(1 + i, 5) + MINUTE / 2,
+  dernierUsage: mars(1 + i, 17),
   odometreDebut: 0,
   odometreFin: 0,
 }))
@@ -71,7 +71,7 @@ async function lire(activites: ActiviteParsee[]): Promise<void> {
   await nettoyerAnciensJson(await obtenirCheminDossierConducteur(CARTE))
 }
 
-/** The stored history, cut nowhere but where the activity changes; overlaps and gaps give stretches of their own. */
+/** The stored history, cut nowhere but where the activity changes; type -1 tells of an overlap or a gap. */
 async function vieStockee(): Promise<{ debut: string; type: number }[]> {
   invaliderCacheActivites()
   const vie: { debut: string; type: number }[] = []
@@ -79,34 +79,40 @@ async function vieStockee(): Promise<{ debut: string; type: number }[]> {
   const activites = await chargerActivitesDepuisJson(CARTE, { strict: true })
   const debuts = activites.map((activite) => ({ activite, debut: instant(activite, 'Europe/Paris') }))
   for (const { activite, debut } of debuts.sort((a, b) => a.debut - b.debut)) {
-    if (debut !== fin || vie.at(-1)?.type !== activite.Type) vie.push(lisible({ debut, type: activite.Type }))
+    if (vie.length > 0 && debut !== fin) vie.push(lisible({ debut, type: -1 }))
+    if (vie.at(-1)?.type !== activite.Type) vie.push(lisible({ debut, type: activite.Type }))
     fin = debut + (activite.DureeMinutes ?? NaN) * MINUTE
   }
   return vie
 }
 
-const lisible = ({ debut, type }: Vie[number]) => ({ debut: new Date(debut).toISOString(), type })
+const lisible = ({ debut, type }: { debut: number; type: number }) => ({ debut: new Date(debut).toISOString(), type })
 const jusqua = (vie: Vie, lecture: number) => vie.filter(({ debut }) => debut < lecture).map(lisible)
 
 let bridge: BridgeDeTest
 beforeEach(async () => {
   bridge = await installerHostBridge()
+  oublierParametres()
   for (const niveau of ['log', 'warn', 'error'] as const) vi.spyOn(console, niveau).mockImplementation(() => {})
 })
 
-it('holds every minute of readings that overlap', async () => {
-  const vie = vivre(60)
-  await lire(carte(vie, 1, mai(30, 7)))
-  await lire(carte(vie, 12, mai(40, 21)))
-  await lire(carte(vie, 35, mai(60, 7)))
-  expect(await vieStockee()).toEqual(jusqua(vie, mai(60, 7)))
+it.each(['Europe/Paris', 'Atlantic/Azores', 'Asia/Beirut'])(
+  'holds every minute of readings that overlap, also where summer time begins: %s',
+  async (fuseauHoraire) => {
+    await sauvegarderParametres({ fuseauHoraire }, CARTE)
+    const vie = vivre(60)
+    await lire(carte(vie, 1, mars(30, 7)))
+    await lire(carte(vie, 12, mars(40, 21)))
+    await lire(carte(vie, 35, mars(60, 7)))
+    expect(await vieStockee()).toEqual(jusqua(vie, mars(60, 7)))
 
-  const malAttribuees = (await chargerActivitesDepuisJson(CARTE)).filter((activite) => {
-    const heure = (instant(activite, 'UTC') % JOUR) / MINUTE
-    return (activite.Vehicule !== null) !== (300.5 <= heure && heure < 1020)
-  })
-  expect(malAttribuees).toEqual([])
-})
+    const malAttribuees = (await chargerActivitesDepuisJson(CARTE)).filter((activite) => {
+      const heure = (instant(activite, 'UTC') % JOUR) / MINUTE
+      return (activite.Vehicule !== null) !== (300.5 <= heure && heure < 1020)
+    })
+    expect(malAttribuees).toEqual([])
+  },
+)
 
 /** A day of rest with an hour of work at 10:00, as the history holds it. */
 const journee = (jour: string): ActiviteCarte[] =>
@@ -179,6 +185,18 @@ it('writes no history without the years in a file that cannot be read now', asyn
   expect(await lireHistorique()).toEqual(histoire(1, 21))
 })
 
+it('takes in the days of an older file later when it cannot be read now', async () => {
+  const ancien = await ecrire({ 'activites_traitees_20240401_080000.json': histoire(1, 30, '2024-04') })
+  await ecrire({ 'activites_traitees_20240521_080000.json': histoire(1, 21) })
+  bridge.echouer('read-json-file', ancien, 'EBUSY: resource busy or locked')
+  for (const attendu of [histoire(1, 22), { ...histoire(1, 22), ...histoire(1, 30, '2024-04') }]) {
+    await fusionnerAvecAncienJson(histoire(20, 22), CARTE)
+    await nettoyerAnciensJson(await obtenirCheminDossierConducteur(CARTE))
+    expect(await lireHistorique()).toEqual(attendu)
+  }
+  expect(await hostBridge.listFiles(await obtenirCheminDossierConducteur(CARTE), '*')).toHaveLength(1)
+})
+
 it('cleans up without losing a day', async () => {
   const sauvegardes = Array.from({ length: 12 }, (_, i) => `backups/activites_traitees_202401${10 + i}_080000.json`)
   await ecrire({
@@ -222,9 +240,9 @@ it('deletes nothing when the newest history cannot be read', async () => {
 it('loses nothing when the program dies between any two file operations', async () => {
   const vie = vivre(15)
   const [ancienne, interrompue, suivante] = [
-    carte(vie, 1, mai(9, 7)),
-    carte(vie, 6, mai(13, 7)),
-    carte(vie, 6, mai(13, 9)),
+    carte(vie, 1, mars(9, 7)),
+    carte(vie, 6, mars(13, 7)),
+    carte(vie, 6, mars(13, 9)),
   ]
   let complete = false
   for (let operations = 0; !complete; operations++) {
@@ -238,9 +256,9 @@ it('loses nothing when the program dies between any two file operations', async 
     complete = restantes >= 0
     bridge.avantRequete = () => {}
     const restante = await vieStockee()
-    expect([mai(9, 7), mai(13, 7)].map((lecture) => jusqua(vie, lecture))).toContainEqual(restante)
+    expect([mars(9, 7), mars(13, 7)].map((lecture) => jusqua(vie, lecture))).toContainEqual(restante)
     await lire(suivante)
-    expect(await vieStockee(), `killed after ${operations} operations`).toEqual(jusqua(vie, mai(13, 9)))
+    expect(await vieStockee(), `killed after ${operations} operations`).toEqual(jusqua(vie, mars(13, 9)))
   }
 })
 
@@ -248,10 +266,10 @@ it.each(['Europe/London', 'Atlantic/Azores', 'Europe/Helsinki', 'America/New_Yor
   'counts no minute twice when the same card is read again in %s',
   async (fuseauHoraire) => {
     const vie = vivre(40)
-    await lire(carte(vie, 1, mai(25, 7)))
-    await lire(carte(vie, 10, mai(35, 7)))
+    await lire(carte(vie, 1, mars(25, 7)))
+    await lire(carte(vie, 10, mars(35, 7)))
     await sauvegarderParametres({ fuseauHoraire }, CARTE)
-    await lire(carte(vie, 10, mai(35, 7)))
-    expect(await vieStockee()).toEqual(jusqua(vie, mai(35, 7)))
+    await lire(carte(vie, 10, mars(35, 7)))
+    expect(await vieStockee()).toEqual(jusqua(vie, mars(35, 7)))
   },
 )

@@ -1,7 +1,7 @@
 import { errorMessage } from '../../shared/errorMessage'
 import { cheminDans } from './chemins'
 import { estObjet } from './fichiers'
-import { enumerer } from './fusionHistorique'
+import { enumerer, historiquesReportes } from './fusionHistorique'
 import { creerCheminHistorique } from './historique'
 import { horodatageFichier, trierParHorodatageDecroissant } from './horodatage'
 
@@ -49,7 +49,7 @@ async function supprimerHistoriquesRemplaces(dossier: string): Promise<void> {
   if (!conserve || anciens.length === 0) return
   journaliser('Fichier le plus récent (conservé):', conserve)
   const joursConserves = await lireJours(dossier, conserve)
-  for (const nom of anciens) {
+  for (const nom of anciens.filter((nom) => !historiquesReportes.has(cheminDans(dossier, nom)))) {
     const motif = await trouverObstacle(dossier, nom, joursConserves)
     if (motif) {
       console.warn(`${nom} ${motif}. Suppression directe annulée.`)

@@ -4,8 +4,7 @@ import { ecrireJson, obtenirCheminDossierConducteur } from './fichiers'
 import { creerCheminHistorique } from './historique'
 import { estJourCivil, jourPrecedent, jourSuivant } from './jourCivil'
 import { chargerFuseauHoraire } from './parametres'
-import { memeNature, minuitLocal, recalculerDurees } from './suiteActivites'
-import { decouperActivitesSelonVehicules } from './vehicules'
+import { completerJournee, memeNature, minuitLocal } from './suiteActivites'
 
 /** A new reading is stored as decoded, in UTC days, and becomes a history in the driver's local days. */
 
@@ -43,8 +42,8 @@ export function regrouperParJourLocal(parJourUtc: ActivitesParJour, fuseau: stri
   const resultat: ActivitesParJour = {}
   for (const [jour, debuts] of jours) {
     const activites = debuts.map(({ activite }) => activite)
-    recalculerDurees(activites, jours.has(jourSuivant(jour)), jour, fuseau)
-    resultat[jour] = reunirIdentiques(decouperActivitesSelonVehicules(activites, fuseau), fuseau)
+    const [lendemain] = jours.get(jourSuivant(jour)) ?? []
+    resultat[jour] = reunirIdentiques(completerJournee(activites, jour, lendemain?.activite, fuseau), fuseau)
   }
   return resultat
 }

@@ -2,7 +2,7 @@ import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { instant, instantLocal, locale, MINUTE } from '../../shared/fuseaux'
 import { obtenirJourDistance } from './distances'
 import { jourSuivant } from './jourCivil'
-import { memeAttributionVehicule } from './vehicules'
+import { decouperActivitesSelonVehicules, memeAttributionVehicule } from './vehicules'
 
 /** Records of one day that follow each other. */
 
@@ -11,10 +11,30 @@ export const minuitLocal = (jour: string, fuseau: string): number =>
   instantLocal(Date.parse(`${jour}T00:00:00Z`), fuseau)
 
 /**
+ * The records of a day with their lengths, the last one until the next day when that is known, cut where a vehicle's use
+ * ends. Those given are changed in place.
+ */
+export function completerJournee(
+  activites: readonly ActiviteCarte[],
+  jour: string,
+  premiereDuLendemain: ActiviteCarte | undefined,
+  fuseau: string,
+): ActiviteCarte[] {
+  recalculerDurees(activites, premiereDuLendemain !== undefined, jour, fuseau)
+  const journee = decouperActivitesSelonVehicules(activites, fuseau)
+  const derniere = journee.at(-1)
+  if (!premiereDuLendemain || !derniere || derniere.DureeMinutes) return journee
+  // Where the clocks skip or repeat midnight no record marks it: the last one goes on until the first of the next day.
+  const duree = instant(premiereDuLendemain, fuseau) - instant(derniere, fuseau)
+  if (duree > 0) Object.assign(derniere, { DureeMinutes: duree / MINUTE, HeureFin: premiereDuLendemain.Heure })
+  return journee
+}
+
+/**
  * Gives each record the length until the next one, in place; the last one lasts until midnight when the next day is
  * known. Where no end is known none is kept.
  */
-export function recalculerDurees(
+function recalculerDurees(
   activites: readonly ActiviteCarte[],
   lendemainConnu: boolean,
   jour: string,

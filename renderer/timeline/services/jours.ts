@@ -1,19 +1,10 @@
-import { instantLocal, locale } from '../../../shared/fuseaux'
+import { debutJour, locale, MINUTE } from '../../../shared/fuseaux'
 import { cleDateCivile } from '../../shell/periode/periode'
 import { jourSuivant } from '../../store/jourCivil'
-import { minuitLocal } from '../../store/suiteActivites'
 
-const HEURE = 3_600_000
+const JOUR = 24 * 60 * MINUTE
 
 export const jourLocal = (ms: number, fuseau: string) => locale(ms, fuseau).slice(0, 10)
-
-/** The first instant of a local day, also where the clocks change at midnight. */
-export function debutJour(jour: string, fuseau: string): number {
-  const minuit = minuitLocal(jour, fuseau)
-  if (!Number.isNaN(minuit)) return minuit
-  const midiLaVeille = instantLocal(Date.parse(`${jour}T00:00:00Z`) - 12 * HEURE, fuseau)
-  return prochainJour(midiLaVeille, fuseau)
-}
 
 /** The instants at which a period of the pages begins and ends in the driver's zone. */
 export const bornesPeriode = (dateDebut: Date, dateFin: Date, fuseau: string) => ({
@@ -24,10 +15,9 @@ export const bornesPeriode = (dateDebut: Date, dateFin: Date, fuseau: string) =>
 /** The instant at which the next local day begins. */
 export function prochainJour(ms: number, fuseau: string): number {
   const jour = jourLocal(ms, fuseau)
-  const minuit = minuitLocal(jourSuivant(jour), fuseau)
-  if (minuit > ms) return minuit
-  // That midnight does not exist, or exists twice: look where the date changes.
-  return chercherChangement(ms, ms + 48 * HEURE, (instant) => jourLocal(instant, fuseau) !== jour)
+  const debut = debutJour(jourSuivant(jour), fuseau)
+  // Clocks that go back just after midnight show the end of the old day once more.
+  return debut > ms ? debut : chercherChangement(ms, ms + JOUR, (instant) => jourLocal(instant, fuseau) !== jour)
 }
 
 /** The first millisecond of what is not yet true at `avant` and true at `apres`. */
