@@ -30,6 +30,7 @@ await mesurer('a whole history from the cloud: the same', () => fusionnerEtEcrir
 globalThis.hostBridge = {
   getAppDataPath: async () => '/',
   listFiles: async () => ['activites_traitees_20240522_080000.json'],
+  readDirectory: async () => [],
   readJsonFile: async () => lire(texteEntier),
 } as unknown as typeof hostBridge
 await mesurer('load the history: parse and put in order', () => {

@@ -77,6 +77,17 @@ it('tells folders from files, and a missing folder from neither', async () => {
   expect(await hostBridge.listFiles(chemin('rien'), '*')).toEqual([])
 })
 
+it('tells a file that was written again from one that was not', async () => {
+  const ecrire = () => hostBridge.writeJsonFile(chemin('a.json'), 1)
+  const lireVersion = async () => (await hostBridge.readDirectory(bridge.dossier))[0]?.version
+  await ecrire()
+  const version = await lireVersion()
+  expect(version).toBeTruthy()
+  expect(await lireVersion()).toBe(version)
+  await ecrire()
+  expect(await lireVersion()).not.toBe(version)
+})
+
 it.each([
   { canal: 'write-json-file', args: ['a.json', 1], compte: true },
   { canal: 'copy-file', args: ['a.json', 'b.json'], compte: true },

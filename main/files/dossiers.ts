@@ -22,11 +22,19 @@ async function lireEntrees(dossier: string) {
 
 export async function lireDossier(dossier: string): Promise<DirectoryEntry[]> {
   const entrees = await lireEntrees(dossier)
-  return entrees.map((entree) => ({
-    name: entree.name,
-    isDirectory: entree.isDirectory(),
-    path: join(dossier, entree.name),
-  }))
+  return Promise.all(
+    entrees.map(async (entree) => {
+      const path = join(dossier, entree.name)
+      const isDirectory = entree.isDirectory()
+      return { name: entree.name, isDirectory, path, ...(!isDirectory && { version: await lireVersion(path) }) }
+    }),
+  )
+}
+
+/** A file replaced by another is a new one, whatever its dates; none when it is gone meanwhile. */
+async function lireVersion(chemin: string): Promise<string | undefined> {
+  const etat = await etatChemin(chemin).catch(() => null)
+  return etat ? `${etat.ino} ${etat.size} ${etat.ctimeMs}` : undefined
 }
 
 /** Names of the files that match a pattern in which "*" stands for any characters and "?" for one. */

@@ -18,14 +18,3 @@ function listerNoms(valeur: unknown, noms = new Set<string>()): Set<string> {
   }
   return noms
 }
-
-/** Whether two JSON values have the same content, and so the same fingerprint. */
-export function estIdentique(a: unknown, b: unknown): boolean {
-  if (a === b) return true
-  if (!estCompose(a) || !estCompose(b) || Array.isArray(a) !== Array.isArray(b)) return false
-  for (const nom in a) if (!estIdentique(a[nom], b[nom])) return false
-  for (const nom in b) if (!(nom in a)) return false
-  return true
-}
-
-const estCompose = (valeur: unknown): valeur is Record<string, unknown> => typeof valeur === 'object' && valeur !== null

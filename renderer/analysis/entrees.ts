@@ -4,8 +4,9 @@ import { appliquerReglesFrancaisesPourPays } from '../../shared/pays'
 import { joinPath } from '../store/chemins'
 import { chargerConducteurParNumeroCarte } from '../store/conducteurs'
 import { estObjet, obtenirCheminDossierConducteur } from '../store/fichiers'
+import { lireDernierHistorique } from '../store/historique'
 import { creerParametresParDefaut, type ParametresEnregistres } from '../store/parametres'
-import { empreinte, estIdentique } from './empreinte'
+import { empreinte } from './empreinte'
 
 /** What an analysis is made from. */
 export interface Entrees {
@@ -20,12 +21,12 @@ export interface Entrees {
 
 export async function lireEntrees(carte: string): Promise<Entrees> {
   const dossier = await obtenirCheminDossierConducteur(carte)
-  const actes = await lireActes(dossier, carte)
+  const historique = await lireHistorique(dossier, carte)
   const profil = await lireProfil(dossier)
   const conducteur = await chargerConducteurParNumeroCarte(carte)
   const appliquerReglesFrancaises = appliquerReglesFrancaisesPourPays(conducteur?.PaysEmission)
   return {
-    ...(await reconnaitre(actes)),
+    ...historique,
     profil,
     appliquerReglesFrancaises,
     empreinteProfil: await empreinte({
@@ -40,14 +41,24 @@ export async function lireEntrees(carte: string): Promise<Entrees> {
   }
 }
 
-async function lireActes(dossier: string, carte: string): Promise<ActiviteCarte[]> {
-  const plusRecent = (await hostBridge.listFiles(dossier, 'activites_traitees_*.json')).sort().at(-1)
-  const contenu = plusRecent ? await hostBridge.readJsonFile(joinPath(dossier, plusRecent)) : {}
+type Historique = Pick<Entrees, 'actes' | 'empreinteActivites'>
+
+/** Each analysis asks for its history three times, nearly always the same one: its digest alone takes half a second. */
+const connus = new WeakMap<object, Historique>()
+
+async function lireHistorique(dossier: string, carte: string): Promise<Historique> {
+  const lu = await lireDernierHistorique(dossier, 'activites_traitees_')
+  const contenu = lu === undefined ? {} : lu
   if (!estHistorique(contenu)) throw new Error('Historique réglementaire illisible')
-  return Object.values(contenu)
+  const connu = connus.get(contenu)
+  if (connu) return connu
+  const actes = Object.values(contenu)
     .flat()
     .filter(({ NumeroCarteConduite: numero }) => !numero || numero === carte)
     .map((acte) => (acte.NumeroCarteConduite ? acte : { ...acte, NumeroCarteConduite: carte }))
+  const historique = { actes, empreinteActivites: await empreinte(actes) }
+  connus.set(contenu, historique)
+  return historique
 }
 
 const estHistorique = (contenu: unknown): contenu is ActivitesParJour =>
@@ -63,19 +74,4 @@ async function lireProfil(dossier: string): Promise<Entrees['profil']> {
   const fuseauHoraire = parametres.fuseauHoraire || fuseauParDefaut()
   if (!fuseauValide(fuseauHoraire)) throw new Error('Fuseau réglementaire invalide')
   return { ...parametres, fuseauHoraire }
-}
-
-type HistoriqueReconnu = Pick<Entrees, 'actes' | 'empreinteActivites'>
-
-let dernier: HistoriqueReconnu | undefined
-
-/**
- * The fingerprint of a history. Each analysis reads its history three times, nearly always the same one: comparing two
- * takes a tenth of the time that the text of 30 MB and its digest take.
- */
-async function reconnaitre(actes: readonly ActiviteCarte[]): Promise<HistoriqueReconnu> {
-  if (dernier && estIdentique(dernier.actes, actes)) return dernier
-  const reconnu = { actes, empreinteActivites: await empreinte(actes) }
-  dernier = reconnu
-  return reconnu
 }

@@ -24,7 +24,8 @@ afterEach(() => {
 const chemin = (nom: string) => `${bridge.dossier}/exports/${CARTE}/${nom}`
 const ecrire = (nom: string, contenu: unknown) => writeFile(chemin(nom), JSON.stringify(contenu))
 const lire = async (nom: string) => JSON.parse(await readFile(chemin(nom), 'utf8'))
-const ecrireHistoire = (contenu: unknown) => ecrire('activites_traitees_20240601_120000.json', contenu)
+const HISTORIQUE = 'activites_traitees_20240601_120000.json'
+const ecrireHistoire = (contenu: unknown) => ecrire(HISTORIQUE, contenu)
 
 it('analyses the newest history and leaves the result in the driver’s folder', async () => {
   await ecrire('activites_traitees_20240101_120000.json', {})
@@ -41,6 +42,13 @@ it('analyses the newest history and leaves the result in the driver’s folder',
   })
   expect(await lire('regulatory_analysis.json')).toEqual(analyse)
   expect(await lire('infractions_calcul.json')).toEqual(analyse.evenements)
+
+  // It asks three times whether the history is still the same: years of it must not come three times.
+  await chargerAnalyseReglementaire(CARTE)
+  const lectures = bridge.requetes.filter(
+    ({ canal, args }) => canal === 'read-json-file' && args[0] === chemin(HISTORIQUE),
+  )
+  expect(lectures).toHaveLength(1)
 })
 
 it('computes again only when something that matters has changed', async () => {
@@ -72,7 +80,9 @@ it('has nothing to tell of a driver without a folder', async () => {
 it('keeps no result of data that changed meanwhile', async () => {
   let version = 0
   const changer = () =>
-    ecrireHistoire({ '2024-05-18': lireNotation(`R45h C4h${30 + ++version} R45h`, '2024-05-18T07:00Z') })
+    hostBridge.writeJsonFile(chemin(HISTORIQUE), {
+      '2024-05-18': lireNotation(`R45h C4h${30 + ++version} R45h`, '2024-05-18T07:00Z'),
+    })
   await changer()
   bridge.avantRequete = async (canal, [fichier]) => {
     if (canal === 'read-json-file' && String(fichier).includes('activites_traitees_')) await changer()
@@ -87,13 +97,8 @@ it('keeps no result of data that changed meanwhile', async () => {
 })
 
 it.each([
-  ['a list as history', 'activites_traitees_20240601_120000.json', [], 'Historique réglementaire illisible'],
-  [
-    'a record without type',
-    'activites_traitees_20240601_120000.json',
-    { jour: [{}] },
-    'Historique réglementaire illisible',
-  ],
+  ['a list as history', HISTORIQUE, [], 'Historique réglementaire illisible'],
+  ['a record without type', HISTORIQUE, { jour: [{}] }, 'Historique réglementaire illisible'],
   ['a list as settings', 'parametres.json', [], 'Profil réglementaire illisible'],
   [
     'a zone that does not exist',

@@ -31,20 +31,52 @@ export async function creerCheminHistorique(dossier: string, famille: FamilleHis
   return cheminDans(dossier, `${famille}${prochainHorodatage(noms)}.json`)
 }
 
-interface Lecture {
-  activites: ActiviteCarte[]
-  /** False when something else than lists of records stood among the days. */
-  entiere: boolean
+interface Fichier {
+  chemin: string
+  version: string | undefined
+  contenu: Promise<unknown>
 }
 
-/** The last file read, or being read; shared by all drivers and handed out as it is: nobody changes it in place. */
-let cache: { chemin: string; lecture: Promise<Lecture> } | undefined
+/** The last file read, or being read; shared by all drivers. */
+let dernier: Fichier | undefined
 
 /** A load that began before does not come back into the cache. */
 export function invaliderCacheActivites(): void {
-  cache = undefined
+  dernier = undefined
 }
 enregistrerCache(invaliderCacheActivites)
+
+/**
+ * What the newest history file of a folder holds; undefined without a file of these families.
+ *
+ * Four years take more than a second to reach the page, so they come once for everybody, until the file is written
+ * again. All get the same object: nobody changes it in place.
+ */
+export async function lireDernierHistorique(dossier: string, ...familles: FamilleHistorique[]): Promise<unknown> {
+  // Only `listFiles` tells a folder that cannot be read from an empty one, and only the other knows the versions.
+  const [noms, entrees] = await Promise.all([
+    hostBridge.listFiles(dossier, 'activites_*.json'),
+    hostBridge.readDirectory(dossier),
+  ])
+  // Processed files sort behind decoded ones, and the newest stamp last.
+  const plusRecent = noms
+    .filter((nom) => familles.some((famille) => nom.startsWith(famille)))
+    .sort()
+    .at(-1)
+  if (!plusRecent) return undefined
+  const chemin = joinPath(dossier, plusRecent)
+  const version = entrees.find(({ name }) => name === plusRecent)?.version
+  if (version && dernier?.chemin === chemin && dernier.version === version) return dernier.contenu
+
+  const fichier = { chemin, version, contenu: hostBridge.readJsonFile(chemin) }
+  dernier = fichier
+  try {
+    return await fichier.contenu
+  } catch (erreur) {
+    if (dernier === fichier) dernier = undefined
+    throw erreur
+  }
+}
 
 /**
  * All records of the driver's history, in the order of their local start.
@@ -57,14 +89,10 @@ export async function chargerActivitesDepuisJson(
 ): Promise<ActiviteCarte[]> {
   try {
     const dossier = numeroCarte ? await obtenirCheminDossierConducteur(numeroCarte) : await obtenirCheminExports()
-    const fichiers = await hostBridge.listFiles(dossier, 'activites_*.json')
-    // Processed files sort behind decoded ones, and the newest stamp last.
-    const plusRecent = fichiers
-      .filter((nom) => /^activites_(traitees|parsees)_/.test(nom))
-      .sort()
-      .at(-1)
-    if (!plusRecent) return []
-    const { activites, entiere } = await lireAvecCache(joinPath(dossier, plusRecent))
+    const contenu = await lireDernierHistorique(dossier, 'activites_traitees_', 'activites_parsees_')
+    if (contenu === undefined) return []
+    if (!estObjet(contenu)) throw new Error('Activités illisibles')
+    const { activites, entiere } = mettreEnOrdre(contenu)
     if (strict && !entiere) throw new Error('Activités illisibles')
     return activites
   } catch (erreur) {
@@ -74,24 +102,23 @@ export async function chargerActivitesDepuisJson(
   }
 }
 
-async function lireAvecCache(chemin: string): Promise<Lecture> {
-  if (cache?.chemin === chemin) return cache.lecture
-  const entree = { chemin, lecture: lireActivites(chemin) }
-  cache = entree
-  try {
-    return await entree.lecture
-  } catch (erreur) {
-    if (cache === entree) cache = undefined
-    throw erreur
-  }
+interface Lecture {
+  activites: ActiviteCarte[]
+  /** False when something else than lists of records stood among the days. */
+  entiere: boolean
 }
 
-async function lireActivites(chemin: string): Promise<Lecture> {
-  const contenu = await hostBridge.readJsonFile(chemin)
-  if (!estObjet(contenu)) throw new Error('Activités illisibles')
+/** The same list for the same file, so that what others computed from it still holds. */
+const lectures = new WeakMap<object, Lecture>()
+
+function mettreEnOrdre(contenu: Record<string, unknown>): Lecture {
+  const connue = lectures.get(contenu)
+  if (connue) return connue
   const jours = Object.values(contenu)
   const activites = jours.filter((jour): jour is ActiviteCarte[] => Array.isArray(jour)).flat()
-  return { activites: trierParDebutLocal(activites), entiere: jours.every(Array.isArray) }
+  const lecture = { activites: trierParDebutLocal(activites), entiere: jours.every(Array.isArray) }
+  lectures.set(contenu, lecture)
+  return lecture
 }
 
 function trierParDebutLocal(activites: readonly ActiviteCarte[]): ActiviteCarte[] {

@@ -224,6 +224,8 @@ export interface DirectoryEntry {
   name: string
   isDirectory: boolean
   path: string
+  /** Of a file: another text after every write, so that a long one need not come again to see whether it changed. */
+  version?: string
 }
 
 export interface MessageBoxOptions {
