@@ -70,6 +70,20 @@ describe('block read', () => {
     expect(lecture).toMatchObject({ expected: 520, received: recus, complete: false, reason: raison })
   })
 
+  it.each([{ reponses: ['6C10'] }, { reponses: ['6C20', '6700'] }, { reponses: ['6C10', '6C20', '6982'] }])(
+    'gives up when the card answers $reponses for ever',
+    async ({ reponses }) => {
+      const { service, carte } = await fichierSelectionne(520)
+      let commandes = 0
+      carte.transmettre = () => {
+        if (commandes > 100) throw new Error('Still asking')
+        return Buffer.from(reponses[commandes++ % reponses.length] ?? '', 'hex')
+      }
+      const { reason } = await service.readFileByBlocks(0, 620, 520)
+      expect(reason).toMatch(/^Erreur APDU répétée à l’offset 0 .* tentatives : 4/)
+    },
+  )
+
   it('reads a file of unknown size to its end', async () => {
     const { service } = await fichierSelectionne(520)
     const lecture = await service.readFileByBlocks()

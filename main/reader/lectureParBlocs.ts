@@ -42,6 +42,8 @@ class LectureParBlocs {
   private arretee = false
   private raison: string | undefined
   private erreurs = 0
+  /** Lengths that the card has refused at this position. */
+  private readonly refusees = new Set<number>()
   private transactions = 0
   private dernierEchec = ''
 
@@ -97,15 +99,17 @@ class LectureParBlocs {
       return
     }
 
+    const dejaRefusee = this.refusees.has(refusee)
+    this.refusees.add(refusee)
     const longueurInexacte = sw1 === 0x6c || sw === 0x6700
     if (longueurInexacte) {
       const precedent = this.bloc
       this.bloc = sw1 === 0x6c ? sw2 : moitie(this.bloc)
-      if (this.longueur > 0 && this.longueur !== refusee) {
+      if (this.longueur > 0 && !this.refusees.has(this.longueur) && !dejaRefusee) {
         this.erreurs = 0
         return
       }
-      // Asking again for the same, or for nothing, would go on for ever at the end of a file shorter than announced.
+      // At the end of a file shorter than announced, asking for nothing or for the same again would go on for ever.
       this.bloc = precedent
     }
     this.compterErreur(sw)
@@ -130,6 +134,7 @@ class LectureParBlocs {
 
   private async surDonnees(donnees: Uint8Array, demandee: number): Promise<void> {
     this.octets.push(...donnees)
+    this.refusees.clear()
     this.erreurs = 0
     const reste = this.attendus - this.octets.length
     if (donnees.length < demandee) {
