@@ -6,22 +6,15 @@
 import { spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { accessSync, constants, existsSync, readFileSync, writeFileSync } from 'node:fs'
-import { delimiter, join } from 'node:path'
+import { delimiter, dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
 export const racine = fileURLToPath(new URL('..', import.meta.url))
 
+/** The card reader's package is compiled at its installation. */
+const PAQUETS_COMPILATION = ['g++', 'make', 'python3', 'libpcsclite-dev']
 /** Without these the program still opens, but cannot read a card, open files or ask where to save. */
-const PAQUETS_PROGRAMME = [
-  'g++',
-  'make',
-  'python3',
-  'libpcsclite-dev',
-  'pcscd',
-  'zenity',
-  'xdg-utils',
-  'fonts-noto-color-emoji',
-]
+const PAQUETS_PROGRAMME = [...PAQUETS_COMPILATION, 'pcscd', 'zenity', 'xdg-utils', 'fonts-noto-color-emoji']
 const PAQUETS_TESTS = [
   'dbus',
   'fonts-dejavu-core',
@@ -36,29 +29,29 @@ const PAQUETS_TESTS = [
   'xdotool',
   'xvfb',
 ]
-const NAVIGATEURS = [
-  'chromium',
-  'chromium-browser',
-  'google-chrome',
-  'google-chrome-stable',
-  'microsoft-edge',
-  'microsoft-edge-stable',
-]
+/** Debian's browser, its texts in the drivers' languages, and its sandbox for kernels that bring none of their own. */
+const PAQUETS_CHROMIUM = ['chromium', 'chromium-l10n', 'chromium-sandbox']
 
 export function installer({ tests = false } = {}) {
-  installerPaquetsSysteme(tests)
-  installerPaquetsNpm()
+  const [majeure, mineure] = process.versions.node.split('.').map(Number)
+  if (majeure < 20 || (majeure === 20 && mineure < 19)) {
+    arreter(`Velmora needs Node.js 20.19 or newer; this one is ${process.version}.`)
+  }
+  const manquants = installerPaquetsSysteme(tests)
+  installerPaquetsNpm(PAQUETS_COMPILATION.filter((paquet) => manquants.includes(paquet)))
 }
 
+/** Answers which packages are still missing. */
 function installerPaquetsSysteme(tests) {
-  const navigateur = process.env.VELMORA_CHROMIUM || NAVIGATEURS.some(estSurLeChemin)
-  if (!estSurLeChemin('dpkg-query')) {
-    if (!navigateur) arreter('Velmora needs Chromium, Chrome or Edge: install one of them, then start again.')
-    return
+  const navigateurs = JSON.parse(readFileSync(join(racine, 'main/desktop/linux/browsers.json'), 'utf8'))
+  const aUnNavigateur = Boolean(process.env.VELMORA_CHROMIUM) || navigateurs.some(estSurLeChemin)
+  const chromium = estDebian() && (!aUnNavigateur || chercherManquants(['chromium']).length === 0)
+  if (!aUnNavigateur && !chromium) {
+    arreter('Velmora needs Google Chrome, Microsoft Edge or Chromium: install one of them, then start again.')
   }
-  const voulus = [...PAQUETS_PROGRAMME, ...(tests ? PAQUETS_TESTS : []), ...(navigateur ? [] : ['chromium'])]
-  const manquants = voulus.filter((paquet) => !estInstalle(paquet))
-  if (manquants.length === 0) return
+  const voulus = [...PAQUETS_PROGRAMME, ...(tests ? PAQUETS_TESTS : []), ...(chromium ? PAQUETS_CHROMIUM : [])]
+  const manquants = chercherManquants(voulus)
+  if (manquants.length === 0) return []
 
   const commande = ['apt-get', 'install', '-y', '--no-install-recommends', ...manquants]
   const prefixe = process.getuid?.() === 0 ? [] : ['sudo', '-n']
@@ -69,36 +62,55 @@ function installerPaquetsSysteme(tests) {
     const options = { env, stdio: ['ignore', 'ignore', 'inherit'] }
     const lancer = ([programme, ...args]) => executer(programme, args, options)
     lancer([...prefixe, 'apt-get', 'update'])
-    if (lancer([...prefixe, ...commande]) === 0) return
+    if (lancer([...prefixe, ...commande]) === 0) return []
   }
   const phrase = `Some system packages are missing; type: sudo apt-get update && sudo ${commande.join(' ')}`
-  if (tests || !navigateur) arreter(phrase)
+  if (tests || !aUnNavigateur) arreter(phrase)
   console.warn(phrase)
+  return manquants
 }
 
-function installerPaquetsNpm() {
+const estDebian = () => existsSync('/etc/os-release') && /^ID=debian$/m.test(readFileSync('/etc/os-release', 'utf8'))
+
+/** Of these packages, those that the system lacks; none where packages are not Debian's. */
+function chercherManquants(paquets) {
+  if (!estSurLeChemin('dpkg-query')) return []
+  // biome-ignore lint/suspicious/noTemplateCurlyInString: the package manager's own notation
+  const format = '--showformat=${Package} ${db:Status-Status}\n'
+  const etats = spawnSync('dpkg-query', ['--show', format, ...paquets], { encoding: 'utf8' }).stdout.split('\n')
+  return paquets.filter((paquet) => !etats.includes(`${paquet} installed`))
+}
+
+function installerPaquetsNpm(outilsManquants) {
   const temoin = join(racine, 'node_modules', '.velmora-installation')
   const empreinte = createHash('sha256')
     .update(readFileSync(join(racine, 'package-lock.json')))
     .update(`${process.version} ${process.platform} ${process.arch}`)
+    // Without its tools the card reader's package was left out: it gets its chance once they are there.
+    .update(outilsManquants.join())
     .digest('hex')
   if (existsSync(temoin) && readFileSync(temoin, 'utf8') === empreinte) return
   console.log('Installing the npm packages …')
-  if (executer('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], { cwd: racine, stdio: 'inherit' }) !== 0) {
+  const args = ['ci', '--no-audit', '--no-fund', '--loglevel=error']
+  if (executer('npm', args, { cwd: racine, stdio: 'inherit', env: avecEntetes() }) !== 0) {
     arreter('The npm packages could not be installed.')
+  }
+  if (!existsSync(join(racine, 'node_modules/smartcard'))) {
+    console.warn('The part that reads cards could not be compiled: Velmora starts without it.')
   }
   writeFileSync(temoin, empreinte)
 }
 
+/** Node.js mostly brings the headers that compiling needs; they would be downloaded otherwise. */
+function avecEntetes() {
+  const dossierNode = dirname(dirname(process.execPath))
+  const presentes = existsSync(join(dossierNode, 'include/node/node_api.h'))
+  return presentes ? { ...process.env, npm_config_nodedir: dossierNode } : process.env
+}
+
 const executer = (programme, args, options) => spawnSync(programme, args, options).status
 
-// biome-ignore lint/suspicious/noTemplateCurlyInString: the package manager's own notation
-const FORMAT_ETAT = '-f=${db:Status-Status}'
-
-const estInstalle = (paquet) =>
-  spawnSync('dpkg-query', ['-W', FORMAT_ETAT, paquet], { encoding: 'utf8' }).stdout === 'installed'
-
-export function estSurLeChemin(programme) {
+function estSurLeChemin(programme) {
   return (process.env.PATH ?? '').split(delimiter).some((dossier) => {
     try {
       accessSync(join(dossier, programme), constants.X_OK)

@@ -1,20 +1,12 @@
 import { accessSync, constants } from 'node:fs'
 import { delimiter, join } from 'node:path'
-
-const USUAL_NAMES = [
-  'chromium',
-  'chromium-browser',
-  'google-chrome',
-  'google-chrome-stable',
-  'microsoft-edge',
-  'microsoft-edge-stable',
-]
+import usualNames from './browsers.json'
 
 /** The installed browser that draws the pages: the one that VELMORA_CHROMIUM names, else the first on the PATH. */
 export function findChromium(environment: Readonly<Record<string, string | undefined>>): string {
   if (environment.VELMORA_CHROMIUM) return environment.VELMORA_CHROMIUM
   const folders = (environment.PATH ?? '').split(delimiter).filter(Boolean)
-  for (const name of USUAL_NAMES) {
+  for (const name of usualNames) {
     const found = folders.map((folder) => join(folder, name)).find(isExecutable)
     if (found) return found
   }
