@@ -106,7 +106,7 @@ function trouverPeriodesFermees(instants: readonly Instant[], toutesLisibles: bo
     if ((ouverte || inconnue) && debut >= finConnue && estSansConflit(present)) {
       if (inconnue) {
         if (rejoint(present, instants[i + 1]?.debut, toutesLisibles)) chaine = prolonger(ouverte, present)
-      } else if (ouverte && !statutAmbigu(activite) && debut - ouverte.debut >= MINUTE) {
+      } else if (ouverte && estDeterminee(activite) && debut - ouverte.debut >= MINUTE) {
         fermees.push({ ...ouverte, fin: debut })
       }
     }
@@ -116,6 +116,8 @@ function trouverPeriodesFermees(instants: readonly Instant[], toutesLisibles: bo
   }
   return fermees
 }
+
+const estDeterminee = (activite: ActiviteCarte) => [0, 1, 2, 3].includes(activite.Type) && !statutAmbigu(activite)
 
 const prolonger = (chaine: Chaine | undefined, { debut, retenues }: Instant): Chaine =>
   chaine ? { ...chaine, situees: [...chaine.situees, ...retenues] } : { debut, situees: retenues }
@@ -139,7 +141,7 @@ function estSansConflit({ retenues, dureesValides }: Instant): boolean {
 /** Whether the record lasts until the next instant; one without a length lasts no longer than its UTC day. */
 function rejoint({ debut, retenues }: Instant, suivant: number | undefined, toutesLisibles: boolean): boolean {
   if (suivant === undefined) return false
-  const duree = retenues[0].activite.DureeMinutes
-  if (duree) return debut + duree * MINUTE === suivant
+  const duree = retenues[0].activite.DureeMinutes ?? null
+  if (duree !== null) return debut + duree * MINUTE === suivant
   return toutesLisibles && suivant <= (Math.floor(debut / JOUR) + 1) * JOUR
 }
