@@ -67,7 +67,7 @@ it('says that it needs a screen', async () => {
 })
 
 it('prints what the page has built, opens addresses and asks questions', async () => {
-  const { page, bureau, maison } = await demarrerProgramme({ pages })
+  const { page, bureau, ecran, maison } = await demarrerProgramme({ pages })
   const pdf = await page.evaluate(async () => {
     const image = `data:image/png;base64,${'A'.repeat(1_500_000)}`
     const octets = await hostBridge.generatePdfFromHtml(`<img hidden src="${image}"><p>FIN é €`, { landscape: true })
@@ -84,4 +84,7 @@ it('prints what the page has built, opens addresses and asks questions', async (
   bureau.repondre('zenity', { code: 0 })
   const question = { message: 'Importer ?', buttons: ['Annuler', 'Importer'], defaultId: 1, cancelId: 0 }
   expect(await page.evaluate((options) => hostBridge.showMessageBox(options), question)).toEqual({ response: 1 })
+  // The page took no input behind the question, and takes it again now.
+  await ecran.xdotool('key', 'b')
+  await attendre(() => page.locator('#journal').textContent()).toMatch(/^b$/m)
 })

@@ -50,9 +50,9 @@ export async function creerShellLinux(): Promise<Shell> {
       return window
     },
     showErrorBox: (title, text) => showErrorBox(title, text, environment),
-    showMessageBox: (window, options) => showMessageBox(asParent(window), options, environment),
-    showSaveDialog: (window, options) => showSaveDialog(asParent(window), options, environment),
-    showOpenDialog: (window, options) => showOpenDialog(asParent(window), options, environment),
+    showMessageBox: (window, options) => inFrontOf(window, (parent) => showMessageBox(parent, options, environment)),
+    showSaveDialog: (window, options) => inFrontOf(window, (parent) => showSaveDialog(parent, options, environment)),
+    showOpenDialog: (window, options) => inFrontOf(window, (parent) => showOpenDialog(parent, options, environment)),
 
     notificationsSupported: () => notifications.areSupported(),
     showNotification: (notification) => notifications.show(notification),
@@ -68,5 +68,7 @@ export async function creerShellLinux(): Promise<Shell> {
   }
 }
 
-/** Every window that this shell hands out is one of its own. */
-const asParent = (window: MainWindow) => window as ChromiumWindow
+function inFrontOf<T>(window: MainWindow, show: (parent: ChromiumWindow) => Promise<T>): Promise<T> {
+  const parent = window as ChromiumWindow // every window that this shell hands out is one of its own
+  return parent.waitFor(show(parent))
+}

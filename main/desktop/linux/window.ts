@@ -27,6 +27,8 @@ export interface Surroundings {
 export interface ChromiumWindow extends MainWindow {
   /** The window's number on the X server: dialogs stand in front of it. */
   readonly x11Id: number
+  /** Keeps the page from taking input for as long as the dialog stands in front of it. */
+  waitFor<T>(dialog: Promise<T>): Promise<T>
   /** Really closes the window, whatever the listeners of `closeRequest` say; settled when Chromium has ended. */
   close(): Promise<void>
 }
@@ -126,6 +128,7 @@ class Window implements ChromiumWindow {
   private isClosing = false
   private wasAskedToClose = false
   private isNavigating = false
+  private openDialogs = 0
 
   private constructor(private readonly parts: Parts) {
     const { session, topFrameId, options } = parts
@@ -153,6 +156,17 @@ class Window implements ChromiumWindow {
   show = () => this.parts.frame.show()
   hide = () => this.parts.frame.hide()
   focus = () => this.parts.frame.focus()
+
+  async waitFor<T>(dialog: Promise<T>): Promise<T> {
+    this.openDialogs++
+    this.heedInput()
+    try {
+      return await dialog
+    } finally {
+      this.openDialogs--
+      this.heedInput()
+    }
+  }
 
   async loadPages(source: PageSource): Promise<void> {
     const { session, topFrameId, devTools, surroundings, profile } = this.parts
@@ -272,6 +286,11 @@ class Window implements ChromiumWindow {
       default:
         message satisfies never
     }
+  }
+
+  private heedInput(): void {
+    const ignore = this.openDialogs > 0
+    this.parts.session.send('Input.setIgnoreInputEvents', { ignore }).catch(() => {}) // the window can go meanwhile
   }
 
   private answerCloseRequest(): void {

@@ -102,7 +102,7 @@ export class X11Window {
       if (!this.isShown) await this.dress()
       this.isShown = true
       await this.server.request('MapWindow', this.id)
-      await until(() => this.isVisible())
+      await until(async () => (await this.isManaged()) && this.isVisible())
     })
   }
 
@@ -116,7 +116,7 @@ export class X11Window {
       await this.vanish()
       // The window manager removes its marks from a window that it lets go. Only then can Chromium be told that nobody
       // sees the page: it believes the mark of a minimised window, not the absence of the window.
-      await until(async () => (await this.server.readNumbers(this.id, 'WM_STATE')).length === 0)
+      await until(async () => !(await this.isManaged()))
       await this.writeStates([MINIMISED])
     })
   }
@@ -228,6 +228,11 @@ export class X11Window {
       return [size, size, ...Array.from({ length: size * size }, (_, index) => argb.readUInt32BE(index * 4))]
     })
     await this.server.writeNumbers(this.id, '_NET_WM_ICON', 'CARDINAL', pixels)
+  }
+
+  /** Whether the window manager has taken the window and not let it go. */
+  private async isManaged(): Promise<boolean> {
+    return (await this.server.readNumbers(this.id, 'WM_STATE')).length > 0
   }
 
   private states(): Promise<number[]> {
