@@ -5,8 +5,8 @@ import { locale, MINUTE, utcAffiche } from '../shared/fuseaux'
  * Histories in one line: "C4h30 R45 C2h" is driving, a break and driving, without a gap.
  *
  * C drives, T works, D is available, R rests; a length is hours and minutes (4h30, 2h, 45), none for what is still
- * going on. A letter behind it tells the card's state: e in a crew, x out and not filled in, a out without more;
- * otherwise in, with one driver. "3{C4h R11h}" repeats.
+ * going on. A letter behind it tells the card's state: e in a crew, f aboard a ferry, x out and not filled in, a out
+ * without more; otherwise in, with one driver. "3{C4h R11h}" repeats.
  */
 const ACTIVITES: Record<string, { Type: TypeActivite; Activite: string }> = {
   R: { Type: 0, Activite: 'Pause' },
@@ -18,6 +18,7 @@ const ACTIVITES: Record<string, { Type: TypeActivite; Activite: string }> = {
 const STATUTS: Record<string, string> = {
   '': 'Carte insérée (Conducteur seul)',
   e: 'Carte insérée (Équipage)',
+  f: 'Carte insérée (Ferry)',
   x: 'Carte retirée (Période non renseignée)',
   a: 'Carte retirée',
 }
@@ -25,7 +26,7 @@ const STATUTS: Record<string, string> = {
 export function lireNotation(notation: string, debut: string, fuseau = 'Europe/Paris'): ActiviteCarte[] {
   let instant = Date.parse(debut)
   return repeter(notation).map((mot) => {
-    const [, lettre, heures, minutes, statut = ''] = /^([RDTC])(?:(\d+)h)?(\d+)?([exa]?)$/.exec(mot) ?? []
+    const [, lettre, heures, minutes, statut = ''] = /^([RDTC])(?:(\d+)h)?(\d+)?([efxa]?)$/.exec(mot) ?? []
     if (!lettre) throw new Error(`Notation inconnue : ${mot}`)
     const activite = decrire(instant, fuseau, lettre, statut)
     if (!heures && !minutes) return activite

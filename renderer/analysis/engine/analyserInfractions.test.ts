@@ -12,13 +12,14 @@ const JOURNEES: Record<string, string> = {
   L15: 'C2h D3h C2h R1h C2h D3h C2h',
   L13: 'C2h D2h C2h R1h C2h D2h C2h',
   P: 'C3h30 R45 C3h30 R45 T4h30',
+  Q: 'C3h R45 C3h R17h15',
   Z: 'J R45h T1h',
   SEMAINE_NORMALE: '4{P R11h} P R45h T3h R11h',
   SEMAINE_REDUITE: '4{P R11h} P R24h P R22h',
 }
 
 const deplier = (notation: string): string =>
-  notation.replace(/\b(J|L15|L13|P|Z|SEMAINE_\w+)\b/g, (nom) => deplier(JOURNEES[nom] ?? ''))
+  notation.replace(/\b(J|L15|L13|P|Q|Z|SEMAINE_\w+)\b/g, (nom) => deplier(JOURNEES[nom] ?? ''))
 
 interface Cas {
   histoire: string
@@ -204,6 +205,26 @@ const CAS: Record<string, Cas> = {
       [15, '05-20 04:00', '05-21 04:00', texte(' 12:00 ')],
     ],
   },
+  'two days without rest: the late rest is told once': {
+    histoire: 'D50h R11h Z',
+    evenements: [
+      [8, '05-20 19:00', '05-20 19:00', repos({ reposMinutes: 0, debutTardif: tardif(2100) })],
+      [8, '05-22 04:00', '05-22 04:00', commencant('Repos accompli: 0h00 ')],
+    ],
+  },
+  'a night on a ferry': {
+    histoire: 'J R14h45f Z',
+    evenements: [
+      [
+        98,
+        '05-20 13:15',
+        '05-20 13:15',
+        texte(
+          '1 périodes ferry/train non conclues. Périodes concernées : du 2024-05-20 06:00:00 au 2024-05-21 06:00:00 ',
+        ),
+      ],
+    ],
+  },
   'a crew with 9 hours of rest in 30': {
     histoire: 'C4h30e D4h30e C4h30e D4h30e T1he D2he R9he Z',
     evenements: [[98, '05-20 04:00', '05-21 01:00']],
@@ -234,6 +255,21 @@ const CAS: Record<string, Cas> = {
     profil: OCCASIONNEL,
     carteEtrangere: true,
     evenements: [[8, '06-03 19:00', '06-03 19:00', repos({ debutTardif: tardif(60) })]],
+  },
+  'an occasional service whose reduced rests may have been normal ones': {
+    histoire: '3{C3h R45 C3h D7h15 R11h} L15 R9h Z',
+    depuis: '2024-06-01T07:00Z',
+    profil: OCCASIONNEL,
+    carteEtrangere: true,
+    evenements: [
+      [19, '06-07 07:00', '06-07 07:00', repos({ reposMinutes: 540, minimumMinutes: 660, rangReduction: 4 })],
+    ],
+  },
+  'an occasional service without a weekly rest in sight': {
+    histoire: '6{J R14h45} J',
+    profil: OCCASIONNEL,
+    carteEtrangere: true,
+    evenements: [[21, '05-26 04:00', '05-26 13:15', texte('Retard minimal observé : 9h15. Service occasionnel')]],
   },
   'six periods of 24 hours while the clocks go forward': {
     histoire: '5{J R14h45} J R14h45 T1h R24h T1h',
@@ -373,6 +409,21 @@ const CAS: Record<string, Cas> = {
     carteEtrangere: true,
     evenements: [],
     compensation: { debutReposUtc: PREMIERE_REDUCTION, etat: 'a_verifier', motif: 'rattachement' },
+  },
+  'a normal weekly rest between two weeks that both need it': {
+    histoire:
+      '5{Q} C3h R45 C3h R24h T1h R16h15 2{Q} C3h R45 C3h R24h T1h R16h15 2{Q} C3h R45 C3h R45h T1h R19h15 5{Q} C3h R24h T1h R20h 5{Q} T30',
+    depuis: '2024-05-18T01:00Z',
+    profil: REGULIER,
+    carteEtrangere: true,
+    evenements: [
+      [
+        23,
+        '05-19 22:00',
+        '06-16 22:00',
+        { ReposDeuxSemaines: expect.objectContaining({ motif: 'affectation_incompatible', reposMaxMinutes: null }) },
+      ],
+    ],
   },
   'a month without a normal weekly rest, regular service': {
     ...SEMAINES_REDUITES,
