@@ -39,8 +39,19 @@ export function horodatageCoherent(
   return ecart >= 0 && ecart < 1000
 }
 
+/**
+ * The same for records of any age, whose UTC stamp may have no offset: it then doesn't tell in which zone the local time
+ * was written. Drivers move and zones are changed, so every offset that exists somewhere will do.
+ */
+export function estCoherente(activite: ActiviteCarte, debut: number, fuseau: string): boolean {
+  const { DateTimeUTC, DateTimeLocal } = activite
+  if (!DateTimeLocal || !/ UTC$/.test(DateTimeUTC)) return horodatageCoherent(activite, debut, fuseau)
+  const decalage = horlogeLocale(activite) - debut
+  return decalage % (15 * MINUTE) === 0 && decalage >= -12 * HEURE && decalage <= 14 * HEURE
+}
+
 /** The local stamp of a record, read as if it were UTC. Comparing numbers takes half the time of comparing texts. */
-export const horlogeLocale = ({ DateTimeLocal = '' }: Pick<ActiviteCarte, 'DateTimeLocal'>): number =>
+const horlogeLocale = ({ DateTimeLocal = '' }: Pick<ActiviteCarte, 'DateTimeLocal'>): number =>
   Date.parse(`${DateTimeLocal.slice(0, 19).replace(' ', 'T')}Z`)
 
 /** A record with what its two stamps say. */
@@ -62,11 +73,11 @@ interface Situation {
 export function reconstruireChronologieRepos(
   activites: readonly ActiviteCarte[],
   fuseau: string,
-  estCoherente: TestCoherence = horodatageCoherent,
+  testerCoherence: TestCoherence = horodatageCoherent,
 ): { activites: ActiviteCarte[]; corrections: CorrectionHorodatage[] } {
   const parCarte = new Map<string, Situation[]>()
   for (const [index, activite] of activites.entries()) {
-    const situation = situer(activite, index, fuseau, estCoherente)
+    const situation = situer(activite, index, fuseau, testerCoherence)
     const carte = activite.NumeroCarteConduite || ''
     const situations = parCarte.get(carte)
     if (situations) situations.push(situation)
@@ -93,9 +104,9 @@ export function reconstruireChronologieRepos(
   return { activites: reconstruites, corrections }
 }
 
-function situer(activite: ActiviteCarte, index: number, fuseau: string, estCoherente: TestCoherence): Situation {
+function situer(activite: ActiviteCarte, index: number, fuseau: string, testerCoherence: TestCoherence): Situation {
   const instantUtc = instant(activite, fuseau)
-  const coherente = estCoherente(activite, instantUtc, fuseau)
+  const coherente = testerCoherence(activite, instantUtc, fuseau)
   const debut = coherente ? instantUtc : instant({ DateTimeLocal: activite.DateTimeLocal }, fuseau)
   return { index, activite, coherente, instantUtc, debut, fin: debut + (activite.DureeMinutes ?? NaN) * MINUTE }
 }

@@ -1,12 +1,13 @@
 import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
-import { debutJour, instant, locale, MINUTE } from '../../shared/fuseaux'
+import { instant, locale, MINUTE } from '../../shared/fuseaux'
 import { cheminDans } from './chemins'
+import { decrireCouverture, estJournee, jours, situer } from './couverture'
 import { ecrireJson, estContenuInvalide, estObjet, obtenirCheminDossierConducteur } from './fichiers'
 import { creerCheminHistorique } from './historique'
 import { trierParHorodatageDecroissant } from './horodatage'
 import { jourPrecedent, jourSuivant } from './jourCivil'
 import { chargerFuseauHoraire } from './parametres'
-import { completerJournee, memeNature, minuitLocal } from './suiteActivites'
+import { decouperJournee, memeNature, recalculerDurees } from './suiteActivites'
 
 /**
  * Writes a new history file with everything that only the older ones know besides it, and answers that history.
@@ -75,65 +76,70 @@ export function fusionnerHistoriques(
   [precedent = {}, ...anciens]: readonly ActivitesParJour[],
   fuseau: string,
 ): Fusion {
-  const fusion: Fusion = { parJour: { ...lecture }, reintegres: [], completes: [] }
-  const { parJour, reintegres, completes } = fusion
-  const autreFuseau = estDansAutreFuseau(precedent, lecture, fuseau)
-  const couverture = decrireCouverture(lecture, fuseau, autreFuseau)
-
-  const reintegrer = (jour: string, activites: ActiviteCarte[]) => {
-    const inedites = activites.filter(
-      (activite) => !couverture.estRelue(activite, jour) && !couverture.commenceAussi(activite, jour),
-    )
-    if (inedites.length === 0) return
-    parJour[jour] = inedites.length === activites.length ? activites : inedites
-    reintegres.push(jour)
-  }
-
+  const parJour = { ...lecture }
+  const [reintegres, completes, melees]: [string[], string[], string[]] = [[], [], []]
+  const { estRelue, estConnue } = decrireCouverture(lecture, fuseau)
   for (const [jour, precedentes] of jours(precedent)) {
+    const restantes = precedentes.filter((activite) => !estRelue(activite))
+    const inedites = restantes.filter((activite) => !estConnue(activite, jour))
     const relues = parJour[jour]
-    if (!estJournee(relues)) {
-      reintegrer(jour, precedentes)
-      continue
+    if (estJournee(relues) && restantes.length > 0) {
+      const journee = fusionnerConsecutivesDeMemeType(ordonner([...inedites, ...relues], fuseau))
+      if (journee.length !== relues.length || journee.some((activite, i) => activite !== relues[i]))
+        completes.push(jour)
+      melees.push(jour)
+      parJour[jour] = journee
+    } else if (!estJournee(relues) && inedites.length > 0) {
+      reintegres.push(jour)
+      parJour[jour] = inedites
     }
-    const restantes = precedentes.filter((activite) => !couverture.estRelue(activite, jour))
-    if (restantes.length === 0) continue
-    const inedites = restantes.filter((activite) => !couverture.commenceAussi(activite, jour))
-    const completee = fusionnerConsecutivesDeMemeType(ordonner([...inedites, ...relues], fuseau))
-    if (completee.length !== relues.length || completee.some((activite, i) => activite !== relues[i])) {
-      completes.push(jour)
-    }
-    const lendemain = jourSuivant(jour)
-    parJour[jour] = completerJournee(completee, jour, parJour[lendemain]?.[0] ?? precedent[lendemain]?.[0], fuseau)
   }
-  for (const jour of autreFuseau ? completes : []) finirAvantVoisines(parJour, jour, fuseau)
-  for (const ancien of anciens) {
-    const manquants = jours(ancien).filter(([jour]) => !estJournee(parJour[jour]))
-    for (const [jour, activites] of manquants) reintegrer(jour, activites)
-    for (const [jour] of manquants) completerNuit(parJour, ancien, jourSuivant(jour), fuseau)
-  }
-  return fusion
+  for (const jour of melees) recalculerDurees(parJour[jour]!, estJournee(parJour[jourSuivant(jour)]), jour, fuseau)
+  for (const jour of [...reintegres, ...melees]) finirAvantVoisines(parJour, jour, fuseau)
+  for (const jour of melees) parJour[jour] = decouperJournee(parJour[jour]!, parJour[jourSuivant(jour)]?.[0], fuseau)
+
+  for (const ancien of anciens) reintegres.push(...reintegrerJours(parJour, ancien, fuseau))
+  return { parJour, reintegres, completes }
 }
 
-/**
- * Whether the days that both hold were cut in another zone: the setting changed, or the computer was taken abroad.
- *
- * Most records have to say so, since single ones may carry a wrong stamp that a repair will still put right.
- */
-function estDansAutreFuseau(precedent: ActivitesParJour, lecture: ActivitesParJour, fuseau: string): boolean {
-  const communes = jours(precedent).flatMap(([jour, activites]) => (estJournee(lecture[jour]) ? activites : []))
-  const decalees = communes.filter((activite) => {
-    const ms = instant(activite, fuseau)
-    return activite.DateTimeLocal && ms && locale(ms, fuseau) !== activite.DateTimeLocal.replace(' ', 'T')
-  })
-  return decalees.length * 2 > communes.length
+/** Puts in the days that only an older history holds, and answers them. */
+function reintegrerJours(parJour: ActivitesParJour, ancien: ActivitesParJour, fuseau: string): string[] {
+  const manquants = jours(ancien).filter(([jour]) => !estJournee(parJour[jour]))
+  if (manquants.length === 0) return []
+  const { estConnue } = decrireCouverture(parJour, fuseau)
+  const reintegres: string[] = []
+  for (const [jour, anciennes] of manquants) {
+    const inedites = anciennes.filter((activite) => !estConnue(activite, jour))
+    if (inedites.length === 0) continue
+    parJour[jour] = inedites
+    reintegres.push(jour)
+  }
+  for (const jour of reintegres) finirAvantVoisines(parJour, jour, fuseau)
+  // The oldest day of a reading begins at 00:00 UTC, in the middle of the local night: what went on before stands in the
+  // file that gave back the day before.
+  for (const jour of reintegres.map(jourSuivant).filter((jour) => !reintegres.includes(jour))) {
+    const [premiere, ...suite] = parJour[jour] ?? []
+    const debut = premiere ? situer(premiere, fuseau) : NaN
+    const avant = (ancien[jour] ?? []).filter((a) => situer(a, fuseau) < debut && !estConnue(a, jour))
+    if (!premiere || avant.length === 0) continue
+    const journee = [...avant, premiere, ...suite]
+    const lendemain = parJour[jourSuivant(jour)]?.[0]
+    recalculerDurees(journee, lendemain !== undefined, jour, fuseau)
+    parJour[jour] = decouperJournee(journee, lendemain, fuseau)
+  }
+  return reintegres
 }
 
 /** Days cut in different zones overlap: none of their records may go on while one of the next or previous day runs. */
 function finirAvantVoisines(parJour: ActivitesParJour, jour: string, fuseau: string): void {
-  const voisines = [jourPrecedent(jour), jourSuivant(jour)].flatMap((voisin) => parJour[voisin] ?? [])
-  const debuts = voisines.map((activite) => instant(activite, fuseau)).sort((a, b) => a - b)
-  for (const activite of parJour[jour] ?? []) {
-    const debut = instant(activite, fuseau)
+  const [veille = [], journee = [], lendemain = []] = [jourPrecedent(jour), jour, jourSuivant(jour)].map(
+    (j) => parJour[j],
+  )
+  const bornes = [veille, journee, lendemain].flatMap((activites) => [...activites.slice(0, 1), ...activites.slice(-1)])
+  if (!bornes.some((activite) => estAilleurs(activite, fuseau))) return
+  const debuts = [...veille, ...lendemain].map((activite) => situer(activite, fuseau)).sort((a, b) => a - b)
+  for (const activite of journee) {
+    const debut = situer(activite, fuseau)
     const limite = debuts.find((autre) => autre > debut) ?? NaN
     if (debut + (activite.DureeMinutes ?? 0) * MINUTE <= limite || Number.isNaN(limite)) continue
     activite.DureeMinutes = (limite - debut) / MINUTE
@@ -141,74 +147,10 @@ function finirAvantVoisines(parJour: ActivitesParJour, jour: string, fuseau: str
   }
 }
 
-/**
- * The oldest day of a reading begins at 00:00 UTC, in the middle of the local night: what went on before stands in the
- * file that gave back the day before.
- */
-function completerNuit(parJour: ActivitesParJour, ancien: ActivitesParJour, jour: string, fuseau: string): void {
-  const [connues, anciennes] = [parJour[jour], ancien[jour]]
-  if (!estJournee(connues) || !estJournee(anciennes) || connues === anciennes) return
-  const [minuit, debut] = [debutJour(jour, fuseau), instant(connues[0]!, fuseau)]
-  const avant = anciennes.filter((activite) => {
-    const ms = instant(activite, fuseau)
-    return minuit <= ms && ms < debut
-  })
-  if (avant.length === 0) return
-  parJour[jour] = completerJournee([...avant, ...connues], jour, parJour[jourSuivant(jour)]?.[0], fuseau)
-}
-
-const estJournee = (activites: unknown): activites is ActiviteCarte[] =>
-  Array.isArray(activites) && activites.length > 0
-
-const jours = (parJour: ActivitesParJour) => Object.entries(parJour).filter(([, activites]) => estJournee(activites))
-
-/**
- * What a reading tells anew about a record that an older history holds under `jour`.
- *
- * Where the older days were cut in another zone, the reading may hold the same activity under a neighbouring day.
- */
-function decrireCouverture(parJour: ActivitesParJour, fuseau: string, autreFuseau: boolean) {
-  const plages: { debut: number; fin: number }[] = []
-  const debuts = new Set<number>()
-  const minutes = new Set<string>()
-  const cleMinute = (activite: ActiviteCarte, jour: string) => `${jour} ${activite.MinutesDepuisMinuit ?? 0}`
-
-  for (const [jour, activites] of jours(parJour)) {
-    const minuit = minuitLocal(jourSuivant(jour), fuseau) || Number.POSITIVE_INFINITY
-    for (const activite of activites) {
-      const debut = instant(activite, fuseau)
-      if (Number.isNaN(debut)) minutes.add(cleMinute(activite, jour))
-      else debuts.add(debut)
-      const fin = Math.min(debut + (activite.DureeMinutes ?? 0) * MINUTE, minuit)
-      if (fin > debut) plages.push({ debut, fin })
-    }
-  }
-  const etendues = joindre(plages)
-  const memeJour = (ms: number, jour: string) => autreFuseau || locale(ms, fuseau).startsWith(jour)
-
-  return {
-    /** Whether the reading says what went on when the record began. */
-    estRelue(activite: ActiviteCarte, jour: string): boolean {
-      const ms = instant(activite, fuseau)
-      return etendues.some(({ debut, fin }) => debut <= ms && ms < fin) && memeJour(ms, jour)
-    },
-    /** Whether a record of the reading begins at the same moment. */
-    commenceAussi(activite: ActiviteCarte, jour: string): boolean {
-      const ms = instant(activite, fuseau)
-      return Number.isNaN(ms) ? minutes.has(cleMinute(activite, jour)) : debuts.has(ms) && memeJour(ms, jour)
-    },
-  }
-}
-
-/** Stretches of time without those that touch each other: of a whole reading few remain. */
-function joindre(plages: { debut: number; fin: number }[]): { debut: number; fin: number }[] {
-  const jointes: { debut: number; fin: number }[] = []
-  for (const plage of plages.sort((a, b) => a.debut - b.debut)) {
-    const derniere = jointes.at(-1)
-    if (derniere && plage.debut <= derniere.fin) derniere.fin = Math.max(derniere.fin, plage.fin)
-    else jointes.push(plage)
-  }
-  return jointes
+/** Whether the record was stored in another zone: the setting changed, or the computer was taken abroad. */
+function estAilleurs(activite: ActiviteCarte, fuseau: string): boolean {
+  const debut = situer(activite, fuseau)
+  return !!activite.DateTimeLocal && !!debut && locale(debut, fuseau) !== activite.DateTimeLocal.replace(' ', 'T')
 }
 
 /** In time order; by the minute where a record has no instant. */

@@ -170,12 +170,14 @@ it('gives back the days that only older files hold', async () => {
   )
 })
 
-it('keeps a day whose wrong stamps point into the day before, for a repair to put right', async () => {
+it('keeps the wrong stamps of a day for a repair to put right, until the card tells that day again', async () => {
   const [minuit, ...autres] = journee('2024-05-22')
   const malHorodatee = [{ ...minuit, DateTimeUTC: journee('2024-05-21')[2]?.DateTimeUTC }, ...autres]
   await ecrire({ 'activites_traitees_20240522_080000.json': { ...histoire(20, 21), '2024-05-22': malHorodatee } })
   await fusionnerAvecAncienJson(histoire(18, 21), CARTE)
   expect(await lireHistorique()).toEqual({ ...histoire(18, 21), '2024-05-22': malHorodatee })
+  await fusionnerAvecAncienJson(histoire(18, 23), CARTE)
+  expect(await lireHistorique()).toEqual(histoire(18, 23))
 })
 
 it('writes no history without the years in a file that cannot be read now', async () => {
@@ -263,13 +265,16 @@ it('loses nothing when the program dies between any two file operations', async 
 })
 
 it.each(['Europe/London', 'Atlantic/Azores', 'Europe/Helsinki', 'America/New_York'])(
-  'counts no minute twice when the same card is read again in %s',
+  'counts no minute twice when the card is read in %s, then at home again',
   async (fuseauHoraire) => {
-    const vie = vivre(40)
+    const vie = vivre(60)
     await lire(carte(vie, 1, mars(25, 7)))
-    await lire(carte(vie, 10, mars(35, 7)))
     await sauvegarderParametres({ fuseauHoraire }, CARTE)
     await lire(carte(vie, 10, mars(35, 7)))
     expect(await vieStockee()).toEqual(jusqua(vie, mars(35, 7)))
+    await sauvegarderParametres({ fuseauHoraire: 'Europe/Paris' }, CARTE)
+    await lire(carte(vie, 20, mars(45, 7)))
+    await lire(carte(vie, 5, mars(55, 7)))
+    expect(await vieStockee()).toEqual(jusqua(vie, mars(55, 7)))
   },
 )

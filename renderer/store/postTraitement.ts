@@ -4,7 +4,7 @@ import { ecrireJson, obtenirCheminDossierConducteur } from './fichiers'
 import { creerCheminHistorique } from './historique'
 import { estJourCivil, jourPrecedent, jourSuivant } from './jourCivil'
 import { chargerFuseauHoraire } from './parametres'
-import { completerJournee, memeNature, minuitLocal } from './suiteActivites'
+import { decouperJournee, memeNature, minuitLocal, recalculerDurees } from './suiteActivites'
 
 /** A new reading is stored as decoded, in UTC days, and becomes a history in the driver's local days. */
 
@@ -43,7 +43,8 @@ export function regrouperParJourLocal(parJourUtc: ActivitesParJour, fuseau: stri
   for (const [jour, debuts] of jours) {
     const activites = debuts.map(({ activite }) => activite)
     const [lendemain] = jours.get(jourSuivant(jour)) ?? []
-    resultat[jour] = reunirIdentiques(completerJournee(activites, jour, lendemain?.activite, fuseau), fuseau)
+    recalculerDurees(activites, lendemain !== undefined, jour, fuseau)
+    resultat[jour] = reunirIdentiques(decouperJournee(activites, lendemain?.activite, fuseau), fuseau)
   }
   return resultat
 }

@@ -11,30 +11,10 @@ export const minuitLocal = (jour: string, fuseau: string): number =>
   instantLocal(Date.parse(`${jour}T00:00:00Z`), fuseau)
 
 /**
- * The records of a day with their lengths, the last one until the next day when that is known, cut where a vehicle's use
- * ends. Those given are changed in place.
- */
-export function completerJournee(
-  activites: readonly ActiviteCarte[],
-  jour: string,
-  premiereDuLendemain: ActiviteCarte | undefined,
-  fuseau: string,
-): ActiviteCarte[] {
-  recalculerDurees(activites, premiereDuLendemain !== undefined, jour, fuseau)
-  const journee = decouperActivitesSelonVehicules(activites, fuseau)
-  const derniere = journee.at(-1)
-  if (!premiereDuLendemain || !derniere || derniere.DureeMinutes) return journee
-  // Where the clocks skip or repeat midnight no record marks it: the last one goes on until the first of the next day.
-  const duree = instant(premiereDuLendemain, fuseau) - instant(derniere, fuseau)
-  if (duree > 0) Object.assign(derniere, { DureeMinutes: duree / MINUTE, HeureFin: premiereDuLendemain.Heure })
-  return journee
-}
-
-/**
  * Gives each record the length until the next one, in place; the last one lasts until midnight when the next day is
  * known. Where no end is known none is kept.
  */
-function recalculerDurees(
+export function recalculerDurees(
   activites: readonly ActiviteCarte[],
   lendemainConnu: boolean,
   jour: string,
@@ -58,6 +38,21 @@ function recalculerDurees(
     }
     debut = fin
   }
+}
+
+/** The records of a day cut where the use of their vehicle ends. */
+export function decouperJournee(
+  activites: readonly ActiviteCarte[],
+  premiereDuLendemain: ActiviteCarte | undefined,
+  fuseau: string,
+): ActiviteCarte[] {
+  const journee = decouperActivitesSelonVehicules(activites, fuseau)
+  const derniere = journee.at(-1)
+  if (!premiereDuLendemain || !derniere || derniere.DureeMinutes) return journee
+  // Where the clocks skip or repeat midnight no record marks it: the last one goes on until the first of the next day.
+  const duree = instant(premiereDuLendemain, fuseau) - instant(derniere, fuseau)
+  if (duree > 0) Object.assign(derniere, { DureeMinutes: duree / MINUTE, HeureFin: premiereDuLendemain.Heure })
+  return journee
 }
 
 /** Whether two records say the same of the driver, his card and his vehicle. */

@@ -1,7 +1,7 @@
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
 import { instant, MINUTE } from '../../../shared/fuseaux'
-import { horlogeLocale, horodatageCoherent } from '../../../shared/reconstructionHistorique'
-import { HEURE, JOUR } from './durees'
+import { estCoherente } from '../../../shared/reconstructionHistorique'
+import { JOUR } from './durees'
 
 /** A record with its start, read once for all checks. */
 export interface ActiviteSituee {
@@ -24,17 +24,6 @@ export function situerActivites(activites: readonly ActiviteCarte[], fuseau: str
 export function situer(activite: ActiviteCarte, fuseau: string): ActiviteSituee {
   const debut = instant(activite, fuseau)
   return { activite, debut, coherente: estCoherente(activite, debut, fuseau) }
-}
-
-/**
- * A stamp without offset doesn't tell in which zone its local time was written. Drivers move and zones are changed, so
- * every offset that exists somewhere will do.
- */
-export function estCoherente(activite: ActiviteCarte, debut: number, fuseau: string): boolean {
-  const { DateTimeUTC, DateTimeLocal } = activite
-  if (!DateTimeLocal || !/ UTC$/.test(DateTimeUTC)) return horodatageCoherent(activite, debut, fuseau)
-  const decalage = horlogeLocale(activite) - debut
-  return decalage % (15 * MINUTE) === 0 && decalage >= -12 * HEURE && decalage <= 14 * HEURE
 }
 
 export function regrouperParCarte(activites: readonly ActiviteSituee[]): Map<string, ActiviteSituee[]> {

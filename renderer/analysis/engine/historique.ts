@@ -1,11 +1,10 @@
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
 import { MINUTE } from '../../../shared/fuseaux'
-import { reconstruireChronologieRepos } from '../../../shared/reconstructionHistorique'
+import { estCoherente, reconstruireChronologieRepos } from '../../../shared/reconstructionHistorique'
 import {
   type ActiviteDatee,
   type ActiviteSituee,
   dater,
-  estCoherente,
   regrouperParCarte,
   sansRepetition,
   situer,

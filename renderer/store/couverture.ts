@@ -1,0 +1,62 @@
+import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
+import { instant, MINUTE } from '../../shared/fuseaux'
+import { estCoherente } from '../../shared/reconstructionHistorique'
+import { jourSuivant } from './jourCivil'
+import { minuitLocal } from './suiteActivites'
+
+/** What a history tells about the moment at which a record of an older one began, under whatever day either holds it. */
+export function decrireCouverture(parJour: ActivitesParJour, fuseau: string) {
+  const plages: { debut: number; fin: number }[] = []
+  const debuts = new Set<number>()
+  const minutes = new Set<string>()
+  const cleMinute = (activite: ActiviteCarte, jour: string) => `${jour} ${activite.MinutesDepuisMinuit ?? 0}`
+
+  for (const [jour, activites] of jours(parJour)) {
+    const minuit = minuitLocal(jourSuivant(jour), fuseau) || Number.POSITIVE_INFINITY
+    for (const activite of activites) {
+      const debut = situer(activite, fuseau)
+      if (Number.isNaN(debut)) minutes.add(cleMinute(activite, jour))
+      else debuts.add(debut)
+      const fin = Math.min(debut + (activite.DureeMinutes ?? 0) * MINUTE, minuit)
+      if (fin > debut) plages.push({ debut, fin })
+    }
+  }
+  const etendues = joindre(plages)
+
+  /** Whether it says what went on. */
+  function estRelue(activite: ActiviteCarte): boolean {
+    const ms = situer(activite, fuseau)
+    return etendues.some(({ debut, fin }) => debut <= ms && ms < fin)
+  }
+
+  /** The same, or one of its own records begins there. */
+  function estConnue(activite: ActiviteCarte, jour: string): boolean {
+    const ms = situer(activite, fuseau)
+    return Number.isNaN(ms) ? minutes.has(cleMinute(activite, jour)) : debuts.has(ms) || estRelue(activite)
+  }
+
+  return { estRelue, estConnue }
+}
+
+/** Stretches of time without those that touch each other: of a whole reading few remain. */
+function joindre(plages: { debut: number; fin: number }[]): { debut: number; fin: number }[] {
+  const jointes: { debut: number; fin: number }[] = []
+  for (const plage of plages.sort((a, b) => a.debut - b.debut)) {
+    const derniere = jointes.at(-1)
+    if (derniere && plage.debut <= derniere.fin) derniere.fin = Math.max(derniere.fin, plage.fin)
+    else jointes.push(plage)
+  }
+  return jointes
+}
+
+/** The start of a record. Older histories hold wrong UTC stamps, which a repair will put right: there the local one tells. */
+export function situer(activite: ActiviteCarte, fuseau: string): number {
+  const debut = instant(activite, fuseau)
+  return estCoherente(activite, debut, fuseau) ? debut : instant({ DateTimeLocal: activite.DateTimeLocal }, fuseau)
+}
+
+export const estJournee = (activites: unknown): activites is ActiviteCarte[] =>
+  Array.isArray(activites) && activites.length > 0
+
+export const jours = (parJour: ActivitesParJour) =>
+  Object.entries(parJour).filter(([, activites]) => estJournee(activites))
