@@ -1,6 +1,7 @@
 import { mkdir, readFile, readlink, rm, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { setTimeout as sleep } from 'node:timers/promises'
+import { PAGES_ORIGIN } from './pageFiles'
 
 const ALLOWED = 1
 
@@ -15,7 +16,8 @@ const SETTINGS: Settings = {
   profile: {
     exit_type: 'Normal',
     password_manager_enabled: false,
-    default_content_setting_values: { automatic_downloads: ALLOWED },
+    // The driver may export one list after another; other sites have to ask.
+    content_settings: { exceptions: { automatic_downloads: { [`${PAGES_ORIGIN}:443,*`]: { setting: ALLOWED } } } },
   },
 }
 
