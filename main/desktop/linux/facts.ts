@@ -2,7 +2,7 @@ import { execFile } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { existsSync, readFileSync } from 'node:fs'
 import { homedir, tmpdir } from 'node:os'
-import { basename, dirname, join, resolve } from 'node:path'
+import { dirname, join, resolve } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { promisify } from 'node:util'
 import type { ShellFacts } from '../shell'
@@ -13,9 +13,8 @@ const NAME = 'Velmora'
 export function readFacts(environment: ShellFacts['environment']): ShellFacts {
   const applicationFolder = findApplicationFolder(dirname(fileURLToPath(import.meta.url)))
   const manifest = JSON.parse(readFileSync(join(applicationFolder, 'package.json'), 'utf8')) as { version: string }
-  // Packages lay the program out as resources/app beside its executable; a copy of the sources has no such folder.
-  const parent = dirname(applicationFolder)
-  const resourcesFolder = basename(parent) === 'resources' ? parent : null
+  // Packages lay the program out as resources/app beside its executable; a copy of the sources lies elsewhere.
+  const resourcesFolder = applicationFolder.endsWith('/resources/app') ? dirname(applicationFolder) : null
   // What the program does on other systems only can be tried here, in development.
   const pretended = resourcesFolder ? undefined : environment.VELMORA_PLATFORM
   return {

@@ -15,8 +15,9 @@ import { type ChromiumWindow, createChromiumWindow } from './window'
 /** Velmora's desktop on Linux: an installed Chromium for the window, and the desktop's own services for the rest. */
 export async function creerShellLinux(): Promise<Shell> {
   const facts = readFacts(process.env)
-  // A driver's card, hours and pay are nobody else's business on a shared computer.
-  await mkdir(facts.userData, { recursive: true, mode: 0o700 })
+  // A driver's card, hours and pay are nobody else's business on a shared computer. If it fails, so does the window,
+  // which says why.
+  await mkdir(facts.userData, { recursive: true, mode: 0o700 }).catch(() => {})
   const { environment } = facts
   const notifications = new Notifications(environment)
   const printer = new Printer(facts)
