@@ -1,8 +1,7 @@
 import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
-import { instant, MINUTE } from '../../shared/fuseaux'
-import { estCoherente } from '../../shared/reconstructionHistorique'
+import { MINUTE } from '../../shared/fuseaux'
 import { jourSuivant } from './jourCivil'
-import { minuitLocal } from './suiteActivites'
+import { finDuJour, situer } from './suiteActivites'
 
 /** What a history tells about the moment at which a record of an older one began, under whatever day either holds it. */
 export function decrireCouverture(parJour: ActivitesParJour, fuseau: string) {
@@ -12,12 +11,12 @@ export function decrireCouverture(parJour: ActivitesParJour, fuseau: string) {
   const cleMinute = (activite: ActiviteCarte, jour: string) => `${jour} ${activite.MinutesDepuisMinuit ?? 0}`
 
   for (const [jour, activites] of jours(parJour)) {
-    const minuit = minuitLocal(jourSuivant(jour), fuseau) || Number.POSITIVE_INFINITY
+    const finJour = finDuJour(jour, activites.at(-1), parJour[jourSuivant(jour)], fuseau) || Number.POSITIVE_INFINITY
     for (const activite of activites) {
       const debut = situer(activite, fuseau)
       if (Number.isNaN(debut)) minutes.add(cleMinute(activite, jour))
       else debuts.add(debut)
-      const fin = Math.min(debut + (activite.DureeMinutes ?? 0) * MINUTE, minuit)
+      const fin = Math.min(debut + (activite.DureeMinutes ?? 0) * MINUTE, finJour)
       if (fin > debut) plages.push({ debut, fin })
     }
   }
@@ -47,12 +46,6 @@ function joindre(plages: { debut: number; fin: number }[]): { debut: number; fin
     else jointes.push(plage)
   }
   return jointes
-}
-
-/** The start of a record. Older histories hold wrong UTC stamps, which a repair will put right: there the local one tells. */
-export function situer(activite: ActiviteCarte, fuseau: string): number {
-  const debut = instant(activite, fuseau)
-  return estCoherente(activite, debut, fuseau) ? debut : instant({ DateTimeLocal: activite.DateTimeLocal }, fuseau)
 }
 
 export const estJournee = (activites: unknown): activites is ActiviteCarte[] =>

@@ -1,13 +1,14 @@
 import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
 import { instant, locale, MINUTE } from '../../shared/fuseaux'
 import { cheminDans } from './chemins'
-import { decrireCouverture, estJournee, jours, situer } from './couverture'
+import { decrireCouverture, estJournee, jours } from './couverture'
 import { ecrireJson, estContenuInvalide, estObjet, obtenirCheminDossierConducteur } from './fichiers'
 import { creerCheminHistorique } from './historique'
 import { trierParHorodatageDecroissant } from './horodatage'
 import { jourPrecedent, jourSuivant } from './jourCivil'
 import { chargerFuseauHoraire } from './parametres'
-import { decouperJournee, memeNature, recalculerDurees } from './suiteActivites'
+import { estAilleurs, memeNature, recalculerDurees, situer } from './suiteActivites'
+import { decouperActivitesSelonVehicules } from './vehicules'
 
 /**
  * Writes a new history file with everything that only the older ones know besides it, and answers that history.
@@ -94,9 +95,9 @@ export function fusionnerHistoriques(
       parJour[jour] = inedites
     }
   }
-  for (const jour of melees) recalculerDurees(parJour[jour]!, estJournee(parJour[jourSuivant(jour)]), jour, fuseau)
+  for (const jour of melees) recalculerDurees(parJour[jour]!, jour, parJour[jourSuivant(jour)], fuseau)
   for (const jour of [...reintegres, ...melees]) finirAvantVoisines(parJour, jour, fuseau)
-  for (const jour of melees) parJour[jour] = decouperJournee(parJour[jour]!, parJour[jourSuivant(jour)]?.[0], fuseau)
+  for (const jour of melees) parJour[jour] = decouperActivitesSelonVehicules(parJour[jour]!, fuseau)
 
   for (const ancien of anciens) reintegres.push(...reintegrerJours(parJour, ancien, fuseau))
   return { parJour, reintegres, completes }
@@ -123,20 +124,18 @@ function reintegrerJours(parJour: ActivitesParJour, ancien: ActivitesParJour, fu
     const avant = (ancien[jour] ?? []).filter((a) => situer(a, fuseau) < debut && !estConnue(a, jour))
     if (!premiere || avant.length === 0) continue
     const journee = [...avant, premiere, ...suite]
-    const lendemain = parJour[jourSuivant(jour)]?.[0]
-    recalculerDurees(journee, lendemain !== undefined, jour, fuseau)
-    parJour[jour] = decouperJournee(journee, lendemain, fuseau)
+    recalculerDurees(journee, jour, parJour[jourSuivant(jour)], fuseau)
+    parJour[jour] = decouperActivitesSelonVehicules(journee, fuseau)
   }
   return reintegres
 }
 
 /** Days cut in different zones overlap: none of their records may go on while one of the next or previous day runs. */
 function finirAvantVoisines(parJour: ActivitesParJour, jour: string, fuseau: string): void {
-  const [veille = [], journee = [], lendemain = []] = [jourPrecedent(jour), jour, jourSuivant(jour)].map(
-    (j) => parJour[j],
-  )
-  const bornes = [veille, journee, lendemain].flatMap((activites) => [...activites.slice(0, 1), ...activites.slice(-1)])
+  const journees = [jourPrecedent(jour), jour, jourSuivant(jour)].map((voisin) => parJour[voisin] ?? [])
+  const bornes = journees.flatMap((activites) => [...activites.slice(0, 1), ...activites.slice(-1)])
   if (!bornes.some((activite) => estAilleurs(activite, fuseau))) return
+  const [veille = [], journee = [], lendemain = []] = journees
   const debuts = [...veille, ...lendemain].map((activite) => situer(activite, fuseau)).sort((a, b) => a - b)
   for (const activite of journee) {
     const debut = situer(activite, fuseau)
@@ -145,12 +144,6 @@ function finirAvantVoisines(parJour: ActivitesParJour, jour: string, fuseau: str
     activite.DureeMinutes = (limite - debut) / MINUTE
     activite.HeureFin = locale(limite, fuseau).slice(11, 16)
   }
-}
-
-/** Whether the record was stored in another zone: the setting changed, or the computer was taken abroad. */
-function estAilleurs(activite: ActiviteCarte, fuseau: string): boolean {
-  const debut = situer(activite, fuseau)
-  return !!activite.DateTimeLocal && !!debut && locale(debut, fuseau) !== activite.DateTimeLocal.replace(' ', 'T')
 }
 
 /** In time order; by the minute where a record has no instant. */

@@ -4,7 +4,8 @@ import { ecrireJson, obtenirCheminDossierConducteur } from './fichiers'
 import { creerCheminHistorique } from './historique'
 import { estJourCivil, jourPrecedent, jourSuivant } from './jourCivil'
 import { chargerFuseauHoraire } from './parametres'
-import { decouperJournee, memeNature, minuitLocal, recalculerDurees } from './suiteActivites'
+import { memeNature, minuitLocal, recalculerDurees } from './suiteActivites'
+import { decouperActivitesSelonVehicules } from './vehicules'
 
 /** A new reading is stored as decoded, in UTC days, and becomes a history in the driver's local days. */
 
@@ -42,9 +43,9 @@ export function regrouperParJourLocal(parJourUtc: ActivitesParJour, fuseau: stri
   const resultat: ActivitesParJour = {}
   for (const [jour, debuts] of jours) {
     const activites = debuts.map(({ activite }) => activite)
-    const [lendemain] = jours.get(jourSuivant(jour)) ?? []
-    recalculerDurees(activites, lendemain !== undefined, jour, fuseau)
-    resultat[jour] = reunirIdentiques(decouperJournee(activites, lendemain?.activite, fuseau), fuseau)
+    const lendemain = jours.get(jourSuivant(jour))?.map(({ activite }) => activite)
+    recalculerDurees(activites, jour, lendemain, fuseau)
+    resultat[jour] = reunirIdentiques(decouperActivitesSelonVehicules(activites, fuseau), fuseau)
   }
   return resultat
 }

@@ -1,8 +1,9 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { instant, instantLocal, locale, MINUTE } from '../../shared/fuseaux'
+import { estCoherente } from '../../shared/reconstructionHistorique'
 import { obtenirJourDistance } from './distances'
 import { jourSuivant } from './jourCivil'
-import { decouperActivitesSelonVehicules, memeAttributionVehicule } from './vehicules'
+import { memeAttributionVehicule } from './vehicules'
 
 /** Records of one day that follow each other. */
 
@@ -10,25 +11,49 @@ import { decouperActivitesSelonVehicules, memeAttributionVehicule } from './vehi
 export const minuitLocal = (jour: string, fuseau: string): number =>
   instantLocal(Date.parse(`${jour}T00:00:00Z`), fuseau)
 
-/**
- * Gives each record the length until the next one, in place; the last one lasts until midnight when the next day is
- * known. Where no end is known none is kept.
- */
+/** The start of a record. Older histories hold wrong UTC stamps, which a repair will put right: there the local one tells. */
+export function situer(activite: ActiviteCarte, fuseau: string): number {
+  const debut = instant(activite, fuseau)
+  return estCoherente(activite, debut, fuseau) ? debut : instant({ DateTimeLocal: activite.DateTimeLocal }, fuseau)
+}
+
+/** Whether the record was stored in another zone: the setting changed, or the computer was taken abroad. */
+export function estAilleurs(activite: ActiviteCarte, fuseau: string): boolean {
+  const debut = situer(activite, fuseau)
+  return !!activite.DateTimeLocal && !!debut && locale(debut, fuseau) !== activite.DateTimeLocal.replace(' ', 'T')
+}
+
+/** When the last record of a day ends, if the next day is known: at midnight, where a record of that day takes over. */
+export function finDuJour(
+  jour: string,
+  derniere: ActiviteCarte | undefined,
+  lendemain: readonly ActiviteCarte[] | undefined,
+  fuseau: string,
+): number {
+  if (!derniere || !lendemain?.[0]) return NaN
+  const minuit = minuitLocal(jourSuivant(jour), fuseau)
+  if (!Number.isNaN(minuit) && !estAilleurs(lendemain[0], fuseau)) return minuit
+  // No record marks a midnight that the clocks skip or repeat, nor that of a day stored in another zone.
+  const debut = situer(derniere, fuseau)
+  return lendemain.map((activite) => situer(activite, fuseau)).find((suivant) => suivant > debut) ?? NaN
+}
+
+/** Gives each record of a day the length until the next one, in place. Where no end is known none is kept. */
 export function recalculerDurees(
   activites: readonly ActiviteCarte[],
-  lendemainConnu: boolean,
   jour: string,
+  lendemain: readonly ActiviteCarte[] | undefined,
   fuseau: string,
 ): void {
-  const minuit = lendemainConnu ? minuitLocal(jourSuivant(jour), fuseau) : NaN
+  const finJour = finDuJour(jour, activites.at(-1), lendemain, fuseau)
   let debut = activites[0] ? instant(activites[0], fuseau) : NaN
   for (const [i, activite] of activites.entries()) {
     const suivante = activites[i + 1]
-    const fin = suivante ? instant(suivante, fuseau) : minuit
+    const fin = suivante ? instant(suivante, fuseau) : finJour
     if (fin > debut) {
       activite.DureeMinutes = (fin - debut) / MINUTE
       activite.HeureFin = locale(fin, fuseau).slice(11, 16)
-    } else if (Number.isNaN(debut) && (suivante || lendemainConnu)) {
+    } else if (Number.isNaN(debut) && (suivante || !Number.isNaN(finJour))) {
       // Older records may tell no more than their minute.
       activite.DureeMinutes =
         (suivante ? (suivante.MinutesDepuisMinuit ?? 0) : 1440) - (activite.MinutesDepuisMinuit ?? 0)
@@ -38,21 +63,6 @@ export function recalculerDurees(
     }
     debut = fin
   }
-}
-
-/** The records of a day cut where the use of their vehicle ends. */
-export function decouperJournee(
-  activites: readonly ActiviteCarte[],
-  premiereDuLendemain: ActiviteCarte | undefined,
-  fuseau: string,
-): ActiviteCarte[] {
-  const journee = decouperActivitesSelonVehicules(activites, fuseau)
-  const derniere = journee.at(-1)
-  if (!premiereDuLendemain || !derniere || derniere.DureeMinutes) return journee
-  // Where the clocks skip or repeat midnight no record marks it: the last one goes on until the first of the next day.
-  const duree = instant(premiereDuLendemain, fuseau) - instant(derniere, fuseau)
-  if (duree > 0) Object.assign(derniere, { DureeMinutes: duree / MINUTE, HeureFin: premiereDuLendemain.Heure })
-  return journee
 }
 
 /** Whether two records say the same of the driver, his card and his vehicle. */
