@@ -9,6 +9,7 @@ import {
   sauvegarderIdentiteConducteurLu,
   supprimerConducteur,
 } from './conducteurs'
+import { chargerSalaire, creerSalaireParDefaut, sauvegarderSalaire } from './salaire'
 
 const fiche = (champs: Partial<FicheConducteur> = {}): FicheConducteur => ({
   Id: 0,
@@ -90,6 +91,7 @@ it('deletes a driver with his folder, also when the first attempt was stopped ha
   await hostBridge.writeJsonFile(`${bridge.dossier}/exports/AUTRE/conducteur.json`, fiche(carte('AUTRE')))
   await hostBridge.writeJsonFile(`${bridge.dossier}/exports/VIDE/notes.json`, {})
   await sauvegarderConducteur(fiche())
+  await sauvegarderSalaire({ ...creerSalaireParDefaut(), tauxHoraire: 14 }, 'TEST0000000012')
   expect((await detecterConducteursDisponibles()).sort()).toEqual(['AUTRE', 'TEST0000000012'])
 
   bridge.echouer('delete-path', dossier, 'EBUSY: resource busy')
@@ -98,6 +100,7 @@ it('deletes a driver with his folder, also when the first attempt was stopped ha
   expect(await supprimerConducteur('TEST0000000012')).toBe(true)
   expect(await supprimerConducteur('TEST0000000012')).toBe(false)
   expect(await detecterConducteursDisponibles()).toEqual(['AUTRE'])
+  expect(await chargerSalaire('TEST0000000012')).toEqual(creerSalaireParDefaut())
 })
 
 it.each(['', '..', 'A/../AUTRE'])('never deletes outside one driver’s folder: %j', async (numero) => {

@@ -10,6 +10,7 @@ import {
   obtenirCheminExports,
 } from './fichiers'
 import { withHistoryLock } from './historique'
+import { reinitialiserCache } from './salaire'
 import { withDriverDataLock } from './verrou'
 
 /** The registry of drivers, and their folders in "exports", each named by the card number. */
@@ -152,6 +153,7 @@ export async function supprimerConducteur(numeroCarte: string): Promise<boolean>
     const supprime = await withHistoryLock(numeroCarte, () =>
       withDriverDataLock(numeroCarte, () => hostBridge.deletePath(dossier)),
     )
+    reinitialiserCache()
     if (!inscrit && !supprime) console.warn('Conducteur non trouvé pour suppression:', numeroCarte)
     return inscrit || supprime
   } catch (erreur) {

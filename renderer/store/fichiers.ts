@@ -21,7 +21,7 @@ export async function obtenirCheminExports(): Promise<string> {
 export async function obtenirCheminDossierConducteur(numeroCarte: string): Promise<string> {
   // Whatever is not exactly one folder name would reach the other drivers' files, or delete them all.
   if (!numeroCarte.trim() || /[/\\]|^\.+$/.test(numeroCarte)) {
-    throw new Error(`Numéro de carte invalide : « ${numeroCarte} »`)
+    throw new Error('Numéro de carte invalide')
   }
   return joinPath(await obtenirCheminExports(), numeroCarte)
 }

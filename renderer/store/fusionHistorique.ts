@@ -3,8 +3,7 @@ import { instant, locale, MINUTE } from '../../shared/fuseaux'
 import { cheminDans } from './chemins'
 import { decrireCouverture, estJournee, jours } from './couverture'
 import { ecrireJson, estContenuInvalide, estObjet, obtenirCheminDossierConducteur } from './fichiers'
-import { creerCheminHistorique } from './historique'
-import { trierParHorodatageDecroissant } from './horodatage'
+import { creerCheminHistorique, listerParHorodatage } from './historique'
 import { jourPrecedent, jourSuivant } from './jourCivil'
 import { chargerFuseauHoraire } from './parametres'
 import { estAilleurs, memeNature, recalculerDurees, situer } from './suiteActivites'
@@ -39,7 +38,7 @@ export const historiquesReportes = new Set<string>()
 /** The histories of the folder, newest first, without those that cannot be read. */
 async function lireAnciens(dossier: string): Promise<ActivitesParJour[]> {
   const historiques: ActivitesParJour[] = []
-  for (const nom of trierParHorodatageDecroissant(await hostBridge.listFiles(dossier, 'activites_traitees_*.json'))) {
+  for (const nom of await listerParHorodatage(dossier, 'activites_traitees_*.json')) {
     const chemin = cheminDans(dossier, nom)
     historiquesReportes.delete(chemin)
     const contenu = await hostBridge.readJsonFile(chemin).catch((erreur) => {

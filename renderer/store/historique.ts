@@ -5,7 +5,7 @@ import { cheminDans, joinPath } from './chemins'
 import { obtenirDateHeure } from './dateHeure'
 import { corrigerDistanceMinuitHistorique } from './distances'
 import { estObjet, obtenirCheminDossierConducteur, obtenirCheminExports } from './fichiers'
-import { prochainHorodatage } from './horodatage'
+import { prochainHorodatage, trierParHorodatageDecroissant } from './horodatage'
 
 /**
  * A driver's activity history is the newest "activites_traitees_" file of his folder. Until there is one, the newest
@@ -25,9 +25,13 @@ export const withHistoryLock = <T>(numeroCarte: string, action: () => T | Promis
 
 export type FamilleHistorique = 'activites_traitees_' | 'activites_parsees_'
 
-/** The path of the next file of a family, which then sorts behind all others. */
+/** The files of a folder that match a pattern, newest stamp first. A folder that cannot be read raises. */
+export const listerParHorodatage = async (dossier: string, motif: string): Promise<string[]> =>
+  trierParHorodatageDecroissant(await hostBridge.listFiles(dossier, motif))
+
+/** The path of the next file of a family, which is then its newest. */
 export async function creerCheminHistorique(dossier: string, famille: FamilleHistorique): Promise<string> {
-  const noms = await hostBridge.listFiles(dossier, `${famille}*.json`)
+  const noms = await listerParHorodatage(dossier, `${famille}*.json`)
   return cheminDans(dossier, `${famille}${prochainHorodatage(noms)}.json`)
 }
 
@@ -47,22 +51,17 @@ export function invaliderCacheActivites(): void {
 enregistrerCache(invaliderCacheActivites)
 
 /**
- * What the newest history file of a folder holds; undefined without a file of these families.
+ * What the newest history file of a folder holds, of the first family that has one; undefined without any.
  *
  * Four years take more than a second to reach the page, so they come once for everybody, until the file is written
  * again. All get the same object: nobody changes it in place.
  */
 export async function lireDernierHistorique(dossier: string, ...familles: FamilleHistorique[]): Promise<unknown> {
-  // Only `listFiles` tells a folder that cannot be read from an empty one, and only the other knows the versions.
-  const [noms, entrees] = await Promise.all([
-    hostBridge.listFiles(dossier, 'activites_*.json'),
+  const [entrees, ...fichiers] = await Promise.all([
     hostBridge.readDirectory(dossier),
+    ...familles.map((famille) => listerParHorodatage(dossier, `${famille}*.json`)),
   ])
-  // Processed files sort behind decoded ones, and the newest stamp last.
-  const plusRecent = noms
-    .filter((nom) => familles.some((famille) => nom.startsWith(famille)))
-    .sort()
-    .at(-1)
+  const [plusRecent] = fichiers.flat()
   if (!plusRecent) return undefined
   const chemin = joinPath(dossier, plusRecent)
   const version = entrees.find(({ name }) => name === plusRecent)?.version

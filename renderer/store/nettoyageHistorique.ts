@@ -1,9 +1,10 @@
 import { errorMessage } from '../../shared/errorMessage'
 import { cheminDans } from './chemins'
+import { estJournee } from './couverture'
 import { estObjet } from './fichiers'
 import { enumerer, historiquesReportes } from './fusionHistorique'
-import { creerCheminHistorique } from './historique'
-import { horodatageFichier, trierParHorodatageDecroissant } from './horodatage'
+import { creerCheminHistorique, lireDernierHistorique, listerParHorodatage } from './historique'
+import { horodatageFichier } from './horodatage'
 
 const DOSSIER_SAUVEGARDES = 'backups'
 const SAUVEGARDES_CONSERVEES = 10
@@ -18,10 +19,10 @@ export async function nettoyerAnciensJson(dossier: string): Promise<void> {
   journaliser('Démarrage du nettoyage:', dossier)
   try {
     await sauvegarderHistorique(dossier)
-    await supprimer(dossier, (await lister(dossier, 'activites_parsees_*.json')).slice(1), 'parsé')
+    await supprimer(dossier, (await listerParHorodatage(dossier, 'activites_parsees_*.json')).slice(1), 'parsé')
     await supprimerHistoriquesRemplaces(dossier)
 
-    const infractions = await lister(dossier, 'infractions_*.json')
+    const infractions = await listerParHorodatage(dossier, 'infractions_*.json')
     const calcul = infractions.filter((nom) => nom === 'infractions_calcul.json')
     const autres = infractions.filter((nom) => nom !== 'infractions_calcul.json')
     await supprimer(dossier, [...calcul, ...autres].slice(1), 'infraction')
@@ -33,10 +34,6 @@ export async function nettoyerAnciensJson(dossier: string): Promise<void> {
 
 const journaliser = (...textes: string[]) => console.log('[nettoyerAnciensJson]', ...textes)
 
-/** Newest first. */
-const lister = async (dossier: string, motif: string) =>
-  trierParHorodatageDecroissant(await hostBridge.listFiles(dossier, motif))
-
 async function supprimer(dossier: string, noms: readonly string[], genre: string): Promise<void> {
   for (const nom of noms) {
     await hostBridge.deleteFile(cheminDans(dossier, nom))
@@ -45,10 +42,10 @@ async function supprimer(dossier: string, noms: readonly string[], genre: string
 }
 
 async function supprimerHistoriquesRemplaces(dossier: string): Promise<void> {
-  const [conserve, ...anciens] = await lister(dossier, 'activites_traitees_*.json')
+  const [conserve, ...anciens] = await listerParHorodatage(dossier, 'activites_traitees_*.json')
   if (!conserve || anciens.length === 0) return
   journaliser('Fichier le plus récent (conservé):', conserve)
-  const joursConserves = await lireJours(dossier, conserve)
+  const joursConserves = listerJours(await lireDernierHistorique(dossier, 'activites_traitees_'))
   for (const nom of anciens.filter((nom) => !historiquesReportes.has(cheminDans(dossier, nom)))) {
     const motif = await trouverObstacle(dossier, nom, joursConserves)
     if (motif) {
@@ -60,17 +57,16 @@ async function supprimerHistoriquesRemplaces(dossier: string): Promise<void> {
 }
 
 /** The days that hold at least one record. */
-async function lireJours(dossier: string, nom: string): Promise<Set<string>> {
-  const contenu = await hostBridge.readJsonFile(cheminDans(dossier, nom))
-  if (!estObjet(contenu)) throw new Error(`Historique illisible : ${nom}`)
-  const jours = Object.entries(contenu).filter(([, activites]) => Array.isArray(activites) && activites.length > 0)
-  return new Set(jours.map(([jour]) => jour))
+function listerJours(contenu: unknown): Set<string> {
+  if (!estObjet(contenu)) throw new Error('Historique illisible')
+  return new Set(Object.keys(contenu).filter((jour) => estJournee(contenu[jour])))
 }
 
 /** Why deleting a file could lose something; null when the history knows all its days. */
 async function trouverObstacle(dossier: string, nom: string, conserves: ReadonlySet<string>): Promise<string | null> {
   try {
-    const perdus = [...(await lireJours(dossier, nom))].filter((jour) => !conserves.has(jour)).sort()
+    const jours = listerJours(await hostBridge.readJsonFile(cheminDans(dossier, nom)))
+    const perdus = [...jours].filter((jour) => !conserves.has(jour)).sort()
     if (perdus.length === 0) return null
     return `contient ${perdus.length} journée(s) absente(s) du fichier conservé (${enumerer(perdus)})`
   } catch (erreur) {
@@ -95,11 +91,13 @@ async function mettreAlAbri(dossier: string, nom: string): Promise<boolean> {
 async function sauvegarderHistorique(dossier: string): Promise<void> {
   const sauvegardes = cheminDans(dossier, DOSSIER_SAUVEGARDES)
   try {
-    const [historique] = await lister(dossier, 'activites_traitees_*.json')
+    const [historique] = await listerParHorodatage(dossier, 'activites_traitees_*.json')
     if (!historique) return
     const copie = await creerCheminHistorique(sauvegardes, 'activites_traitees_')
     await hostBridge.copyFile(cheminDans(dossier, historique), copie, true)
-    const anciennes = (await lister(sauvegardes, 'activites_traitees_*.json')).slice(SAUVEGARDES_CONSERVEES)
+    const anciennes = (await listerParHorodatage(sauvegardes, 'activites_traitees_*.json')).slice(
+      SAUVEGARDES_CONSERVEES,
+    )
     for (const nom of anciennes) await hostBridge.deleteFile(cheminDans(sauvegardes, nom))
     console.log('[sauvegardeActivites] Historique sauvegardé:', copie)
   } catch (erreur) {
