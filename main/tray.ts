@@ -6,7 +6,7 @@ import type { ChannelTable } from './bridge/channels'
 import type { Shell, Tray } from './desktop/shell'
 import { ecrireJsonAtomique, lireJson } from './files/json'
 import { journaliserEchec } from './journal'
-import { iconeApplication } from './systeme/icone'
+import { iconeApplication } from './system/icone'
 import { libelleNatif } from './texts'
 import type { MainWindowService } from './window/mainWindow'
 
