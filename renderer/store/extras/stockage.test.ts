@@ -3,6 +3,7 @@ import { noterEvenements } from '../../../test/evenements'
 import { installerHostBridge } from '../../../test/hostBridge'
 import type { LigneFrais } from '../frais/modele'
 import { revisionsFraisActives } from '../frais/registre'
+import type { PositionGnss, SiteCarte } from '../places'
 import { creerSalaireParDefaut } from '../salaire'
 import { chargerRegistreFrais, enregistrerRevisionFrais, loadLocalExtras, saveReceivedExtras } from './stockage'
 
@@ -117,6 +118,21 @@ it('writes received changes into the side files and tells which ones', async () 
     { id: 'ete', ...conge },
   ])
   expect(annonces).toMatchObject([{ detail: { extrasSeulement: false, domaines: ['conges', 'corrections'] } }])
+})
+
+it('keeps positions that are none off the map, also those that another computer sends', async () => {
+  const { lire } = await preparer()
+  const lieu = { timestamp: 1716350400, odometre: 1000 }
+  const paris = { latitude: 48.85, longitude: 2.35 }
+  const inconnue = { latitude: -0.1 / 60, longitude: -0.1 / 60 }
+  const recu = {
+    ...(await loadLocalExtras(CARTE)),
+    placesGnss: [inconnue, paris].map((position) => ({ ...lieu, ...position })) as PositionGnss[],
+    placesSites: [{ ...lieu, type: 0, ...inconnue }] as SiteCarte[],
+  }
+  await saveReceivedExtras(recu)
+  expect(await lire('places_gnss.json')).toEqual([{ ...lieu, ...paris }])
+  expect(await lire('places_sites.json')).toEqual([{ ...lieu, type: 0 }])
 })
 
 const nuit: LigneFrais = {

@@ -100,8 +100,9 @@ function projeter(extras: SyncExtras): [fichier: string, domaine: DomaineDonnees
     .sort((a, b) => (a.dateDebut + a.id < b.dateDebut + b.id ? -1 : 1))
   return [
     [FICHIER_NOTES, 'notes', Object.fromEntries(notes)],
-    [FICHIER_GNSS, 'places', extras.placesGnss],
-    [FICHIER_SITES, 'places', extras.placesSites],
+    // Other computers may still send what a card writes for an unknown position.
+    [FICHIER_GNSS, 'places', assainirPositions(extras.placesGnss)],
+    [FICHIER_SITES, 'places', assainirSites(extras.placesSites)],
     [FICHIER_DECOUCHES, 'decouches', extras.decouches && Object.fromEntries(marques)],
     [FICHIER_CONGES, 'conges', extras.conges && conges],
     [FICHIER_SALAIRE, 'salaire', extras.salaire?.grille],
