@@ -160,10 +160,7 @@ export function semaine(ms: number, fuseau: string): string {
 
 /** An instant as the history files write it: the UTC clock, then the zone's offset for information. */
 export function utcAffiche(ms: number, fuseau: string): string {
-  const horloge = new Date(ms)
-    .toISOString()
-    .replace('T', ' ')
-    .replace(/(\.000)?Z$/, '')
+  const horloge = new Date(ms).toISOString().slice(0, 19).replace('T', ' ')
   const decalage = decalageMinutes(ms, fuseau)
   const deux = (nombre: number) => String(Math.floor(nombre)).padStart(2, '0')
   const absolu = Math.abs(decalage)
