@@ -24,11 +24,6 @@ async function preparer(carte: CarteVirtuelle, options = {}) {
     lecteur,
     bouton,
     titre: (name: string) => page.getByRole('heading', { name, exact: true }),
-    async lire() {
-      await bouton('Lire la carte').click()
-      await page.getByText('Vos activités sont à jour.').waitFor()
-      await page.getByRole('button', { name: 'Fermer' }).last().click()
-    },
     historique: async () => {
       const dossierConducteur = join(dossier, 'exports/TEST0000000012')
       const noms = (await readdir(dossierConducteur)).filter((nom) => nom.startsWith('activites_traitees_'))
@@ -42,7 +37,7 @@ const JOURS = ['2024-05-21', '2024-05-22', '2024-05-23']
 
 it('reads a card to its end while the driver looks elsewhere, and again after it has been out', async () => {
   const carte = new CarteVirtuelle(carteDeTest())
-  const { page, lecteur, bouton, titre, lire, historique } = await preparer(carte, { pauseMs: 40 })
+  const { page, lecteur, bouton, titre, historique } = await preparer(carte, { pauseMs: 40 })
   await bouton('Lire la carte').click()
   await titre('Lecture en cours').waitFor()
 
@@ -52,17 +47,25 @@ it('reads a card to its end while the driver looks elsewhere, and again after it
   await titre('Lecture en cours').waitFor()
   expect(await bouton('Lire la carte').count()).toBe(0)
   expect(await bouton('Générer mon C1B').isDisabled()).toBe(true)
+  await page.getByRole('link', { name: 'Tableau de bord' }).click()
+  const sansPoints = page.getByText(/^0\s+XP$/)
+  await sansPoints.waitFor()
   await page.getByText('Vos activités sont à jour.').waitFor()
+  await sansPoints.waitFor({ state: 'detached' })
   expect(await historique()).toEqual(JOURS)
   expect(carte.journal).toHaveLength(54)
 
+  await page.getByRole('link', { name: 'Lire la carte' }).click()
+  await titre('Prêt à lire').waitFor()
   lecteur.retirer()
   await expect.poll(() => page.evaluate(() => hostBridge.cardReader.checkCardPresence())).toBe(false)
   await bouton('Lire la carte').click()
   await titre('Insérez votre carte').waitFor()
   await lecteur.inserer(carte)
   await titre('Prêt à lire').waitFor()
-  await lire()
+  await bouton('Lire la carte').click()
+  await expect.poll(() => carte.journal.length).toBe(2 * 54)
+  await titre('Prêt à lire').waitFor()
   expect(await historique()).toEqual(JOURS)
   expect(carte.interdites).toEqual([])
 })
