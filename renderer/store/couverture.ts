@@ -1,5 +1,5 @@
 import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
-import { MINUTE } from '../../shared/fuseaux'
+import { debutJour, MINUTE } from '../../shared/fuseaux'
 import { jourSuivant } from './jourCivil'
 import { finDuJour, situer } from './suiteActivites'
 
@@ -11,7 +11,9 @@ export function decrireCouverture(parJour: ActivitesParJour, fuseau: string) {
   const cleMinute = (activite: ActiviteCarte, jour: string) => `${jour} ${activite.MinutesDepuisMinuit ?? 0}`
 
   for (const [jour, activites] of jours(parJour)) {
-    const finJour = finDuJour(jour, activites.at(-1), parJour[jourSuivant(jour)], fuseau) || Number.POSITIVE_INFINITY
+    const lendemain = jourSuivant(jour)
+    // A damaged length must not hide the days that follow.
+    const finJour = finDuJour(jour, activites.at(-1), parJour[lendemain], fuseau) || debutJour(lendemain, fuseau)
     for (const activite of activites) {
       const debut = situer(activite, fuseau)
       if (Number.isNaN(debut)) minutes.add(cleMinute(activite, jour))

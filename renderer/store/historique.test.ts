@@ -156,6 +156,23 @@ async function lireHistorique(): Promise<unknown> {
   return hostBridge.readJsonFile(`${dossier}/${noms.sort().at(-1)}`)
 }
 
+it.each([
+  { cas: 'written again under its name', contenu: histoire(1, 22), records: 66, strict: true },
+  { cas: 'with a day that is no list', contenu: { ...histoire(1, 2), '2024-05-03': 'x' }, records: 6, strict: false },
+  { cas: 'that holds a list', contenu: [], records: 0, strict: false },
+])('shows the newest history $cas', async ({ contenu, records, strict }) => {
+  const chemin = await ecrire({
+    'activites_parsees_20240522_080000.json': {},
+    'activites_traitees_20240521_080000.json': histoire(1, 21),
+  })
+  expect(await chargerActivitesDepuisJson(CARTE)).toHaveLength(63)
+  await hostBridge.writeJsonFile(chemin, contenu)
+  expect(await chargerActivitesDepuisJson(CARTE)).toHaveLength(records)
+  const lecture = chargerActivitesDepuisJson(CARTE, { strict: true })
+  if (strict) expect(await lecture).toHaveLength(records)
+  else await expect(lecture).rejects.toThrow('Activités illisibles')
+})
+
 it('gives back the days that only older files hold', async () => {
   await ecrire({
     'activites_traitees_20240401_080000.json': histoire(1, 30, '2024-04'),
@@ -168,6 +185,13 @@ it('gives back the days that only older files hold', async () => {
     '[fusionnerAvecAncienJson]',
     '49 date(s) réintégrée(s), 0 journée(s) complétée(s)',
   )
+})
+
+it('keeps days on which a record of the reading goes on by a damaged length', async () => {
+  await ecrire({ 'activites_traitees_20240526_080000.json': histoire(20, 26) })
+  const [nuit, travail, soir] = journee('2024-05-21')
+  const lecture = { '2024-05-21': [nuit!, travail!, { ...soir!, DureeMinutes: 9e5 }] }
+  expect(Object.keys(await fusionnerAvecAncienJson(lecture, CARTE)).sort()).toEqual(Object.keys(histoire(20, 26)))
 })
 
 it('keeps the wrong stamps of a day for a repair to put right, until the card tells that day again', async () => {
