@@ -6,7 +6,7 @@ import { journaliserEchec } from '../journal'
 import { ecritures } from '../travaux'
 import { copierFichier } from './copies'
 import { estDans, etatChemin, lireDossier, listerFichiers } from './dossiers'
-import { ecrireJsonAtomique, lireJson } from './json'
+import { ecrireJsonAtomique, lireJsonPourPage } from './json'
 import { cleChemin, mutationFichier } from './ordre'
 import { StatisticsConsentSettings } from './reglagesGlobaux'
 
@@ -19,7 +19,7 @@ export function enregistrerCanauxFichiers(
   const reglagesGlobaux = new StatisticsConsentSettings(() => dossierDonnees)
 
   canaux.handle('read-json-file', (_sender, chemin) =>
-    journaliserEchec('Error reading JSON file:', () => lireJson(chemin)),
+    journaliserEchec('Error reading JSON file:', () => lireJsonPourPage(chemin)),
   )
 
   canaux.handle('write-json-file', async (_sender, chemin, valeur) => {

@@ -32,6 +32,11 @@ it.each([
     echec: /^JSON invalide : .*a\.json \(5 octets\)$/,
   },
   { cas: 'a cut text', contenu: '{"é', echec: /^JSON invalide : .*a\.json \(4 octets\)$/ },
+  {
+    cas: 'a long cut text',
+    contenu: `["${'é'.repeat(1e6)}"`,
+    echec: /^JSON invalide : .*a\.json \(2000003 octets\)$/,
+  },
 ])('$cas is refused', async ({ contenu, echec }) => {
   await writeFile(chemin('a.json'), contenu)
   await expect(hostBridge.readJsonFile(chemin('a.json'))).rejects.toThrow(echec)

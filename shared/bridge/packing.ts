@@ -14,7 +14,16 @@ export interface Base64 {
   decode(text: string): Uint8Array
 }
 
+/** A text to be read as JSON on the other side alone. Where it can't be, that side fails with the message. */
+export class JsonText {
+  constructor(
+    readonly text: string,
+    readonly invalid: string,
+  ) {}
+}
+
 export function pack(value: unknown, base64: Base64): string {
+  if (value instanceof JsonText) return `${JSON.stringify(value.invalid)}\n${value.text}`
   const bytes: NonNullable<Packed['bytes']> = []
   const path: (string | number)[] = []
 
@@ -47,6 +56,7 @@ export function pack(value: unknown, base64: Base64): string {
 }
 
 export function unpack(text: string, base64: Base64): unknown {
+  if (text.startsWith('"')) return readJsonText(text)
   const packed = JSON.parse(text) as Packed
   for (const { path, base64: encoded } of packed.bytes ?? []) {
     let place: Record<string | number, unknown> = packed as never
@@ -58,4 +68,13 @@ export function unpack(text: string, base64: Base64): unknown {
     place[key] = base64.decode(encoded)
   }
   return packed.value
+}
+
+function readJsonText(packed: string): unknown {
+  const end = packed.indexOf('\n')
+  try {
+    return JSON.parse(packed.slice(end + 1))
+  } catch (cause) {
+    throw new Error(JSON.parse(packed.slice(0, end)) as string, { cause })
+  }
 }

@@ -20,15 +20,19 @@ function createLink(wire: Wire): BridgeLink {
 
   wire.receive((text) => {
     const { message, packed } = read<HostMessage>(text)
-    const value = unpack(packed, base64)
     if (message.kind === 'event') {
-      receiveEvent(message.event, value)
+      receiveEvent(message.event, unpack(packed, base64))
       return
     }
     const request = waiting.get(message.id)
     waiting.delete(message.id)
-    if (message.failed) request?.reject(new Error(value as string))
-    else request?.resolve(value)
+    try {
+      const value = unpack(packed, base64)
+      if (message.failed) throw new Error(value as string)
+      request?.resolve(value)
+    } catch (error) {
+      request?.reject(error as Error)
+    }
   })
 
   return {
