@@ -1,4 +1,6 @@
+import { readFile } from 'node:fs/promises'
 import { ChannelTable } from '../main/bridge/channels'
+import { JsonFile } from '../main/bridge/JsonFile'
 import { createHostBridge } from '../main/bridge/page/hostBridge'
 import { enregistrerCanaux } from '../main/canaux'
 import { creerShellEnregistreur, type ShellEnregistreur } from '../main/desktop/enregistreur'
@@ -7,7 +9,7 @@ import { LecteurCartes } from '../main/reader/LecteurCartes'
 import { TrayService } from '../main/tray'
 import { MainWindowService } from '../main/window/mainWindow'
 import type { Channel, EventName } from '../shared/bridge/contract'
-import { type Base64, pack, unpack } from '../shared/bridge/packing'
+import { announceJson, type Base64, pack, unpack } from '../shared/bridge/packing'
 import { errorMessage } from '../shared/errorMessage'
 
 /** Sees every request before the main process does; what it throws is the failure that the caller sees. */
@@ -31,7 +33,10 @@ export function creerHostBridgeDirect(
         await avantRequete(canal, args)
         const fenetre = await fenetreOuverte
         try {
-          return traverser(await fenetre.request(canal, args.map(traverser)))
+          const reponse = await fenetre.request(canal, args.map(traverser))
+          if (!(reponse instanceof JsonFile)) return traverser(reponse)
+          const texte = await reponse.use((chemin) => readFile(chemin, 'utf8'))
+          return unpack(announceJson(reponse.invalid) + texte, base64)
         } catch (erreur) {
           throw new Error(errorMessage(erreur))
         }

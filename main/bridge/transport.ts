@@ -1,6 +1,7 @@
+import { readFile } from 'node:fs/promises'
 import { promisify } from 'node:util'
 import { gunzipSync, gzip } from 'node:zlib'
-import { type Base64, pack, unpack } from '../../shared/bridge/packing'
+import { announceJson, type Base64, pack, unpack } from '../../shared/bridge/packing'
 import {
   type BridgeSurroundings,
   COMPRESS_FROM,
@@ -13,10 +14,14 @@ import {
 import { errorMessage } from '../../shared/errorMessage'
 import type { DevToolsSession } from '../desktop/linux/devtools'
 import type { BridgeEnd, MainWindow, Sender } from '../desktop/shell'
+import { JsonFile } from './JsonFile'
 
 /** The context of the bridge in each document, and the function by which it reaches this process. */
 const CONTEXT = 'velmora'
 const BINDING = 'velmoraToMain'
+
+/** A page may only read files that were chosen in such an element. */
+const FILE_INPUT = "Object.assign(document.createElement('input'), { type: 'file' })"
 
 const base64: Base64 = {
   encode: (bytes) => Buffer.from(bytes.buffer, bytes.byteOffset, bytes.byteLength).toString('base64'),
@@ -98,11 +103,39 @@ export class PageTransport {
     let answer: string
     try {
       const value = await this.end.request(channel, args, this.senderOf(document))
-      answer = write({ kind: 'answer', id, failed: false }, pack(value, base64))
+      if (value instanceof JsonFile) {
+        const head = write({ kind: 'answer', id, failed: false }, announceJson(value.invalid))
+        const text = await value.use(async (path) =>
+          (await this.letRead(document, head, path)) ? null : readFile(path, 'utf8'),
+        )
+        if (text === null) return
+        answer = head + text
+      } else {
+        answer = write({ kind: 'answer', id, failed: false }, pack(value, base64))
+      }
     } catch (error) {
       answer = write({ kind: 'answer', id, failed: true }, pack(errorMessage(error), base64))
     }
     this.deliver(document, answer.length < COMPRESS_FROM ? answer : await compress(answer))
+  }
+
+  /** The document receives the head and then the file's text; false when it can't read the file. */
+  private async letRead({ contextId }: Document, head: string, path: string): Promise<boolean> {
+    const { session } = this
+    try {
+      const { result } = await session.send('Runtime.evaluate', { contextId, expression: FILE_INPUT })
+      const { objectId } = result
+      await session.send('DOM.setFileInputFiles', { objectId, files: [path] })
+      const { exceptionDetails } = await session.send('Runtime.callFunctionOn', {
+        functionDeclaration: 'async function (head) { receiveFromMain(head + (await this.files[0].text())) }',
+        arguments: [{ value: head }],
+        objectId,
+        awaitPromise: true,
+      })
+      return exceptionDetails === undefined
+    } catch {
+      return false
+    }
   }
 
   /** Events stay uncompressed: so they arrive in the order in which they were sent. */

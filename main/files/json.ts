@@ -1,48 +1,50 @@
 import { randomUUID } from 'node:crypto'
-import { mkdir, open, readFile, rename, rm } from 'node:fs/promises'
+import { mkdir, open, readFile, rename, rm, stat } from 'node:fs/promises'
 import { basename, dirname, join } from 'node:path'
 import { setTimeout as attendre } from 'node:timers/promises'
-import { JsonText } from '../../shared/bridge/packing'
+import { JsonFile } from '../bridge/JsonFile'
 import { ecritures } from '../travaux'
 import { codeErreur } from './erreurs'
 import { ordonner } from './ordre'
 
 /** The parsed value, or null when the file is missing. */
-export async function lireJson(chemin: string): Promise<unknown> {
-  const octets = await lireOctets(chemin)
-  return octets && analyser(chemin, octets)
-}
+export const lireJson = (chemin: string): Promise<unknown> => ordonner(chemin, () => lireJsonSansVerrou(chemin))
 
-/** The same for a page. A long history would be parsed, written and parsed again on its way: it goes as it stands. */
-export async function lireJsonPourPage(chemin: string): Promise<unknown> {
-  const octets = await lireOctets(chemin)
-  if (octets && octets.length > 1_000_000) return new JsonText(octets.toString(), decrireInvalide(chemin, octets))
-  return octets && analyser(chemin, octets)
-}
+/** The same for a page, which reads a long file by itself. */
+export const lireJsonPourPage = (chemin: string): Promise<unknown> =>
+  new Promise((repondre, echouer) => {
+    ordonner(chemin, async () => {
+      const etat = await stat(chemin).catch(() => null)
+      if (!etat?.isFile() || etat.size <= FICHIER_LONG) return repondre(await lireJsonSansVerrou(chemin))
+      // Writes that come later wait until the page has read.
+      await new Promise<void>((liberer) => {
+        repondre(new JsonFile(chemin, decrireInvalide(chemin, etat.size), liberer))
+      })
+    }).catch(echouer)
+  })
+
+const FICHIER_LONG = 1_000_000
 
 /** The file then holds its old content or the complete new text, whatever happens in between. */
 export const ecrireJsonAtomique = (chemin: string, valeur: unknown, permissions?: number): Promise<void> =>
   ecritures.suivre(ordonner(chemin, () => ecrireJsonSansVerrou(chemin, valeur, permissions)))
 
-const lireOctets = (chemin: string): Promise<Buffer | null> =>
-  ordonner(chemin, async () => {
-    try {
-      return await readFile(chemin)
-    } catch (erreur) {
-      if (codeErreur(erreur) === 'ENOENT') return null
-      throw new Error(`Lecture JSON impossible : ${chemin}`, { cause: erreur })
-    }
-  })
-
-function analyser(chemin: string, octets: Buffer): unknown {
+async function lireJsonSansVerrou(chemin: string): Promise<unknown> {
+  let texte: string
   try {
-    return JSON.parse(octets.toString())
+    texte = await readFile(chemin, 'utf8')
   } catch (erreur) {
-    throw new Error(decrireInvalide(chemin, octets), { cause: erreur })
+    if (codeErreur(erreur) === 'ENOENT') return null
+    throw new Error(`Lecture JSON impossible : ${chemin}`, { cause: erreur })
+  }
+  try {
+    return JSON.parse(texte)
+  } catch (erreur) {
+    throw new Error(decrireInvalide(chemin, Buffer.byteLength(texte)), { cause: erreur })
   }
 }
 
-const decrireInvalide = (chemin: string, octets: Buffer) => `JSON invalide : ${chemin} (${octets.length} octets)`
+const decrireInvalide = (chemin: string, octets: number) => `JSON invalide : ${chemin} (${octets} octets)`
 
 async function ecrireJsonSansVerrou(chemin: string, valeur: unknown, permissions?: number): Promise<void> {
   const texte: string | undefined = JSON.stringify(valeur, null, 2)

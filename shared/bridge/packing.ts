@@ -14,16 +14,10 @@ export interface Base64 {
   decode(text: string): Uint8Array
 }
 
-/** A text to be read as JSON on the other side alone. Where it can't be, that side fails with the message. */
-export class JsonText {
-  constructor(
-    readonly text: string,
-    readonly invalid: string,
-  ) {}
-}
+/** Stands before a JSON text that nobody has read yet: where it can't be read, `unpack` fails with the message. */
+export const announceJson = (invalid: string) => `${JSON.stringify(invalid)}\n`
 
 export function pack(value: unknown, base64: Base64): string {
-  if (value instanceof JsonText) return `${JSON.stringify(value.invalid)}\n${value.text}`
   const bytes: NonNullable<Packed['bytes']> = []
   const path: (string | number)[] = []
 
@@ -56,7 +50,7 @@ export function pack(value: unknown, base64: Base64): string {
 }
 
 export function unpack(text: string, base64: Base64): unknown {
-  if (text.startsWith('"')) return readJsonText(text)
+  if (text.startsWith('"')) return readAnnounced(text)
   const packed = JSON.parse(text) as Packed
   for (const { path, base64: encoded } of packed.bytes ?? []) {
     let place: Record<string | number, unknown> = packed as never
@@ -70,7 +64,7 @@ export function unpack(text: string, base64: Base64): unknown {
   return packed.value
 }
 
-function readJsonText(packed: string): unknown {
+function readAnnounced(packed: string): unknown {
   const end = packed.indexOf('\n')
   try {
     return JSON.parse(packed.slice(end + 1))

@@ -1,5 +1,5 @@
 import { execFileSync } from 'node:child_process'
-import { readdir } from 'node:fs/promises'
+import { readdir, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import type { Frame } from 'playwright-core'
@@ -50,14 +50,18 @@ describe('the bridge', () => {
     const lus = await page.evaluate(async (fichier) => {
       const lectures: Promise<unknown>[] = []
       for (let tour = 0; tour < 6; tour++) {
-        const texte = '🚚é'.repeat(tour % 2 ? 100_000 : 1)
+        const texte = '🚚é'.repeat([1, 100_000, 300_000][tour % 3]!)
         void hostBridge.writeJsonFile(fichier, { tour, texte })
         lectures.push(hostBridge.readJsonFile(fichier))
       }
       const valeurs = (await Promise.all(lectures)) as { tour: number; texte: string }[]
       return valeurs.map(({ tour, texte }) => [tour, texte.length, texte.replaceAll('🚚é', '')])
     }, `${dossier}/ordre.json`)
-    expect(lus).toEqual([0, 1, 2, 3, 4, 5].map((tour) => [tour, tour % 2 ? 300_000 : 3, '']))
+    expect(lus).toEqual([3, 300_000, 900_000, 3, 300_000, 900_000].map((longueur, tour) => [tour, longueur, '']))
+
+    await writeFile(`${dossier}/coupe.json`, `["${'é'.repeat(1e6)}"`)
+    const coupe = page.evaluate((fichier) => hostBridge.readJsonFile(fichier), `${dossier}/coupe.json`)
+    await expect(coupe).rejects.toThrow(`JSON invalide : ${dossier}/coupe.json (2000003 octets)`)
   })
 
   it('carries bytes both ways', async () => {
