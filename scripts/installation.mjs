@@ -20,6 +20,7 @@ const PAQUETS_TESTS = [
   'fonts-dejavu-core',
   'imagemagick',
   'iproute2',
+  'libglib2.0-bin',
   'openbox',
   'openssl',
   'pcsc-tools',
