@@ -104,7 +104,9 @@ function lireHorloge(texte: string): number {
 }
 
 export function estJourReel(annee: number, mois: number, jour: number): boolean {
-  return mois >= 1 && mois <= 12 && jour >= 1 && jour <= new Date(Date.UTC(annee, mois, 0)).getUTCDate()
+  if (mois < 1 || mois > 12 || jour < 1) return false
+  // Asked at every record of a history: only the end of a month needs a calendar.
+  return jour <= 28 || jour <= new Date(Date.UTC(annee, mois, 0)).getUTCDate()
 }
 
 const FIN_UTC = / UTC(?:\s+[+-]\d{2}:\d{2})?\s*$/

@@ -3,6 +3,7 @@ import { useNavigate } from 'react-router'
 import { useConducteur } from '../../store/ConducteurContext'
 import { chargerConducteurParNumeroCarte, detecterConducteursDisponibles } from '../../store/conducteurs'
 import { estContenuInvalide } from '../../store/fichiers'
+import { chargerActivitesDepuisJson } from '../../store/historique'
 import { chargerParametresGlobaux, type ParametresEnregistres } from '../../store/parametres'
 import { SecurityService } from '../../support/bannissement/SecurityService'
 import { trackingService } from '../../support/telemetrie/trackingService'
@@ -61,6 +62,8 @@ export function useDemarrage() {
   async function ouvrirPremierePage([premier, ...autres]: string[]): Promise<void> {
     if (!premier) return remplacerPage('/lecture-carte')
     if (autres.length > 0) return remplacerPage('/selection-conducteur')
+    // Years of records take longer than all that stands between here and the page that shows them.
+    void chargerActivitesDepuisJson(premier)
     const conducteur = await chargerConducteurParNumeroCarte(premier)
     if (!conducteur) return
     try {
