@@ -1,7 +1,23 @@
 /** Fingerprints of JSON values: equal for equal content, whatever the order of the members. */
 export async function empreinte(valeur: unknown): Promise<string> {
-  const octets = new Uint8Array(await crypto.subtle.digest('SHA-256', new TextEncoder().encode(canonique(valeur))))
+  const octets = new Uint8Array(await crypto.subtle.digest('SHA-256', await encoder(valeur)))
   return Array.from(octets, (octet) => octet.toString(16).padStart(2, '0')).join('')
+}
+
+const MORCEAU = 4000
+
+/** The canonical text in bytes. That of a long history takes more than half a second: the page goes on between its pieces. */
+async function encoder(valeur: unknown): Promise<Uint8Array<ArrayBuffer>> {
+  const encodeur = new TextEncoder()
+  if (!Array.isArray(valeur) || valeur.length <= MORCEAU) return encodeur.encode(canonique(valeur))
+  const morceaux: Uint8Array[] = []
+  for (let i = 0; i < valeur.length; i += MORCEAU) {
+    const liste = canonique(valeur.slice(i, i + MORCEAU)).slice(1, -1)
+    morceaux.push(encodeur.encode(`${i === 0 ? '[' : ','}${liste}`))
+    await new Promise((reprendre) => setTimeout(reprendre))
+  }
+  morceaux.push(encodeur.encode(']'))
+  return new Uint8Array(await new Blob(morceaux as Uint8Array<ArrayBuffer>[]).arrayBuffer())
 }
 
 /** The JSON text with the members of every object in the order of their names. */
