@@ -68,9 +68,9 @@ export function EnTeteLigne(props: EnTeteLigneProps) {
       <span className={cn('font-bold capitalize', service && 'text-xs')}>
         {bornes.map((jour) => ecrireDate(jour, langue, { weekday: surPlusieursJours ? 'short' : 'long' })).join(' → ')}
       </span>
-      <span className="flex items-center gap-0.5 text-muted-foreground text-xs">
+      <span className="flex items-center gap-px text-muted-foreground text-xs">
         {bornes.map((jour, i) => (
-          <span key={i} className="flex items-center gap-0.5">
+          <span key={i} className="flex items-center gap-px">
             {i > 0 && '→'} <DateCivile jour={jour} nuits={nuits} />
           </span>
         ))}
@@ -101,7 +101,7 @@ function DateCivile({ jour, nuits }: { jour: Date; nuits: readonly Date[] }) {
   const { t, i18n } = useTranslation()
   const cle = cleDateCivile(jour)
   return (
-    <span data-date-civile={cle} className="inline-flex items-center tabular-nums">
+    <span data-date-civile={cle} className="inline-flex items-center gap-px tabular-nums">
       {ecrireDate(jour, i18n.language, { day: '2-digit', month: '2-digit' })}
       {nuits.some((nuit) => cleDateCivile(nuit) === cle) && (
         <span title={t('pages.home.decouches.night')}>
