@@ -3,7 +3,7 @@ import '../../test/page'
 import { render, screen } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { type ReactNode, useEffect } from 'react'
-import { MemoryRouter } from 'react-router'
+import { MemoryRouter, useLocation } from 'react-router'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { type BridgeDeTest, installerHostBridge } from '../../test/hostBridge'
@@ -54,6 +54,7 @@ async function ouvrir(aujourdhui: string, activites: readonly ActiviteCarte[] | 
             <MemoryRouter>
               <AvecJean>
                 <Home />
+                <Adresse />
               </AvecJean>
             </MemoryRouter>
           </DialogProvider>
@@ -62,6 +63,11 @@ async function ouvrir(aujourdhui: string, activites: readonly ActiviteCarte[] | 
     </ConducteurProvider>,
   )
   if (activites !== 'abime') await attendreScore()
+}
+
+function Adresse() {
+  const { pathname, search } = useLocation()
+  return <output aria-label="Adresse">{pathname + search}</output>
 }
 
 function AvecJean({ children }: { children: ReactNode }) {
@@ -100,7 +106,8 @@ it('shows in each view the controls that it needs', async () => {
   expect(controles()).toBe('affichage pictogrammes frais zoom cartes')
   await cliquer('Jour')
   expect(controles()).toBe('jours nuit affichage pictogrammes frais zoom disque')
-  expect(screen.getByRole('link', { name: 'Frais' }).getAttribute('href')).toBe('/frais?date=2024-05-22')
+  await userEvent.click(screen.getByRole('link', { name: 'Frais' }))
+  expect(screen.getByLabelText('Adresse').textContent).toBe('/frais?date=2024-05-22')
   await cliquer('Mois')
   expect(controles()).toBe('affichage pictogrammes cartes')
   await cliquer('Année')

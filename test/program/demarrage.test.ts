@@ -21,7 +21,7 @@ it('says once a day which card expires, and tells a service that comes late how 
   service.humeur = { muet: true }
   const dossier = await preparer({ questionnaireRempli: true, accepteStatistiques: true })
   const { page, bureau, arreter } = await demarrerProgramme({ dossier, env: service.env })
-  await page.locator('a[href="#/"][aria-current]').waitFor()
+  await page.getByRole('link', { name: 'Tableau de bord' }).and(page.locator('[aria-current]')).waitFor()
   service.humeur = {}
   await expect
     .poll(() => bureau.notifications, { timeout: 20_000 })
@@ -92,19 +92,20 @@ it('keeps every setting', async () => {
 it('has a text for everything on every page', async () => {
   const dossier = await preparer({ questionnaireRempli: true })
   const { page } = await demarrerProgramme({ dossier })
-  await page.locator('aside a').first().waitFor()
-  const chemins = await page
-    .locator('header a, aside a')
-    .evaluateAll((liens) => liens.map((lien) => lien.getAttribute('href') ?? ''))
-  for (const chemin of chemins.filter((chemin) => chemin !== '#/selection-conducteur')) {
-    await page.evaluate((chemin) => location.assign(chemin), chemin)
-    await page.locator(`a[href="${chemin}"][aria-current]`).waitFor()
+  const liens = page.locator('header, aside').getByRole('link')
+  await liens.first().waitFor()
+  for (const lien of await liens.all()) {
+    // Choosing a driver has no frame, and so no way on.
+    if ((await lien.getAttribute('aria-label')) === 'Changer de conducteur') continue
+    // A page may have opened a dialog over the links.
+    await lien.dispatchEvent('click')
+    await lien.and(page.locator('[aria-current]')).waitFor()
     expect(await page.locator('body').innerText()).not.toMatch(/\b[a-z]\w+\.\w+\.\w+/)
   }
 })
 
 async function ouvrirParametres(page: Page): Promise<void> {
-  await page.locator('a[href="#/parametres"]').click()
+  await page.getByRole('link', { name: 'Paramètres' }).click()
   await page.getByRole('tab').first().waitFor()
   // The main process has told its own settings.
   await expect.poll(() => page.locator('main input:disabled').count()).toBe(0)

@@ -1,9 +1,9 @@
 import { LayoutDashboard, Minus, Mouse, Plus } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { Link } from 'react-router'
 import { BoutonRafraichir } from '../../shell/controls/BoutonRafraichir'
 import { Button } from '../../shell/controls/Button'
 import { cn } from '../../shell/controls/classes'
+import { Lien } from '../../shell/controls/Lien'
 import { Tooltip, TooltipContent, TooltipProvider, TooltipTrigger } from '../../shell/controls/Tooltip'
 import { useNavigation } from '../../shell/periode/NavigationContext'
 import { cleDateCivile } from '../../shell/periode/periode'
@@ -39,7 +39,7 @@ export function BandeTitre({ affichage, zoom, enChargement, onRafraichir }: Band
       {!auMois && (
         <>
           <Button asChild variant="outline" size="sm">
-            <Link to={`/frais?date=${cleDateCivile(dateSelectionnee)}`}>{t('common.navigation.items.expenses')}</Link>
+            <Lien to={`/frais?date=${cleDateCivile(dateSelectionnee)}`}>{t('common.navigation.items.expenses')}</Lien>
           </Button>
           <BoutonRafraichir onClick={onRafraichir} enCours={enChargement} />
           <span className="h-6 w-px bg-border" />

@@ -11,9 +11,10 @@ import {
   SquareUserRound,
 } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { Link, useLocation } from 'react-router'
+import { useLocation } from 'react-router'
 import { useSupportNotification } from '../../support/SupportNotificationContext'
 import { anneauFocus, cn } from '../controls/classes'
+import { Lien } from '../controls/Lien'
 import { isActive } from './isActive'
 import { useUpdate } from './UpdateContext'
 
@@ -104,7 +105,7 @@ interface LienRapideProps {
 function LienRapide({ path, Icon, label, title = label, badge = 0 }: LienRapideProps) {
   const actif = isActive(path, useLocation().pathname)
   return (
-    <Link
+    <Lien
       to={path}
       title={title}
       aria-label={badge > 0 ? `${title} (${badge})` : title}
@@ -121,6 +122,6 @@ function LienRapide({ path, Icon, label, title = label, badge = 0 }: LienRapideP
           {badge > 99 ? '99+' : badge}
         </span>
       )}
-    </Link>
+    </Lien>
   )
 }

@@ -1,9 +1,9 @@
 import { CalendarSync } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { Link } from 'react-router'
 import { useSync } from '../../sync/SyncContext'
 import { localeAffichage } from '../../texts'
 import { anneauFocus, cn } from '../controls/classes'
+import { Lien } from '../controls/Lien'
 
 /** The signed-in account, and when it last met the server. */
 export function CompteSidebar() {
@@ -13,11 +13,17 @@ export function CompteSidebar() {
   const { email, dataTransferEnabled, syncStatus } = user
   return (
     <section className="space-y-1 rounded-lg border bg-card p-3 text-xs">
-      <Link to="/synchronisation" className={cn('flex items-center gap-2 rounded font-medium text-sm', anneauFocus)}>
+      <Lien
+        to="/synchronisation"
+        className={cn(
+          'flex w-full cursor-pointer items-center gap-2 rounded text-left font-medium text-sm',
+          anneauFocus,
+        )}
+      >
         <Point className={dataTransferEnabled ? 'bg-success' : 'bg-muted-foreground'} />
         <span className="flex-1">{t('common.sidebar.sync.title')}</span>
         <CalendarSync className="size-4 text-muted-foreground" aria-hidden="true" />
-      </Link>
+      </Lien>
       <p className="truncate text-muted-foreground" title={email}>
         {email}
       </p>

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
-import { Link, useLocation } from 'react-router'
+import { useLocation } from 'react-router'
 import { anneauFocus, cn } from '../controls/classes'
+import { Lien } from '../controls/Lien'
 import { isActive } from './isActive'
 import { VelmoIcon } from './VelmoIcon'
 
@@ -71,13 +72,13 @@ interface LienPageProps {
 function LienPage({ label, route, icone, repliee }: LienPageProps) {
   const actif = isActive(route, useLocation().pathname)
   return (
-    <Link
+    <Lien
       to={route}
       title={repliee ? label : undefined}
       aria-label={label}
       aria-current={actif ? 'page' : undefined}
       className={cn(
-        'relative flex h-8.5 items-center short:h-7 gap-3 overflow-hidden rounded-lg border border-transparent px-3 text-muted-foreground',
+        'relative flex h-8.5 w-full cursor-pointer items-center short:h-7 gap-3 overflow-hidden rounded-lg border border-transparent px-3 text-muted-foreground',
         'transition-colors hover:bg-accent hover:text-foreground',
         actif &&
           'border-border bg-accent font-medium text-foreground before:absolute before:inset-y-0 before:left-0 before:w-0.75 before:bg-primary',
@@ -88,6 +89,6 @@ function LienPage({ label, route, icone, repliee }: LienPageProps) {
     >
       <VelmoIcon nom={icone} size={18} className="shrink-0" />
       {!repliee && <span className="truncate">{label}</span>}
-    </Link>
+    </Lien>
   )
 }
