@@ -1,18 +1,21 @@
 // @vitest-environment jsdom
 import '../../../test/page'
 import { afterEach, describe, expect, it, vi } from 'vitest'
+import i18n from '../../texts'
 import { formatDateString, isDateExpired, isDateExpiringSoon } from './dates'
 
 afterEach(() => vi.unstubAllEnvs())
 
 it.each([
+  { texte: '1980-05-02', zone: 'Europe/Berlin', langue: 'de', ecrit: '02.05.1980' },
   { texte: '1980-05-12', zone: 'America/Martinique', ecrit: '12/05/1980' },
   { texte: '1980-05-12', zone: 'Pacific/Kiritimati', ecrit: '12/05/1980' },
   { texte: '2024-05-27T23:30:00Z', zone: 'Europe/Paris', ecrit: '28/05/2024' },
   { texte: '', zone: 'Europe/Paris', ecrit: 'N/A' },
   { texte: 'inconnue', zone: 'Europe/Paris', ecrit: 'inconnue' },
-])('writes "$texte" in $zone', ({ texte, zone, ecrit }) => {
+])('writes "$texte" in $zone', async ({ texte, zone, ecrit, langue = 'fr' }) => {
   vi.stubEnv('TZ', zone)
+  await i18n.changeLanguage(langue)
   expect(formatDateString(texte)).toBe(ecrit)
 })
 

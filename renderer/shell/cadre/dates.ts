@@ -11,7 +11,13 @@ export function formatDateString(texte: string | null | undefined): string {
   return annee && mois && jour ? ecrire(new Date(annee, mois - 1, jour)) : texte
 }
 
-const ecrire = (date: Date, timeZone?: string) => date.toLocaleDateString(localeAffichage(i18n.language), { timeZone })
+const ecrire = (date: Date, timeZone?: string) =>
+  date.toLocaleDateString(localeAffichage(i18n.language), {
+    day: '2-digit',
+    month: '2-digit',
+    year: 'numeric',
+    timeZone,
+  })
 
 /** A date that cannot be read has not expired, nor will it soon. */
 export const isDateExpired = (texte: string | null | undefined) => tempsRestant(texte) < 0
