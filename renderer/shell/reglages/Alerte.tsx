@@ -1,8 +1,11 @@
+import { useTranslation } from 'react-i18next'
+
 /** Says that a change was not stored. */
-export function Alerte({ children }: { children: string }) {
+export function Alerte({ texte = 'exportPreferences.error' }: { texte?: string }) {
+  const { t } = useTranslation()
   return (
     <p role="alert" className="text-error">
-      {children}
+      {t(texte)}
     </p>
   )
 }

@@ -5,11 +5,13 @@ import { Button } from '../controls/Button'
 import { cn } from '../controls/classes'
 import { VEHICLE_ICON_OPTIONS, VehicleIcon } from '../controls/VehicleIcon'
 import { useParametres } from '../parametres/ParametresContext'
+import { Alerte } from './Alerte'
 import { ApercuJournee } from './ApercuJournee'
 import { ACTIVITES, remplissage } from './couleurs'
 import { Interrupteur } from './LigneReglage'
 import { SectionCarte } from './SectionCarte'
 import { useCouleurs } from './useCouleurs'
+import { useEnregistrement } from './useEnregistrement'
 
 export function OngletApparence() {
   return (
@@ -38,6 +40,7 @@ function Theme() {
 function Vehicule() {
   const { t } = useTranslation()
   const { iconeVehicule, mettreAJourIconeVehicule } = useParametres()
+  const { echec, enregistrer } = useEnregistrement()
   return (
     <SectionCarte
       icone={Truck}
@@ -51,21 +54,21 @@ function Vehicule() {
             variant="outline"
             aria-pressed={value === iconeVehicule}
             className={cn('h-auto flex-col py-3', value === iconeVehicule && 'border-primary bg-primary/15')}
-            // The context has logged a failure; the choice stays for this run.
-            onClick={() => void mettreAJourIconeVehicule(value).catch(() => {})}
+            onClick={() => void enregistrer(mettreAJourIconeVehicule(value))}
           >
             <VehicleIcon icone={value} size={20} className="size-5" />
             {t(label)}
           </Button>
         ))}
       </div>
+      {echec && <Alerte />}
     </SectionCarte>
   )
 }
 
 function Couleurs() {
   const { t } = useTranslation()
-  const { couleurs, estEnregistre, handleCouleurChange, handleReinitialiser } = useCouleurs()
+  const { couleurs, resultat, handleCouleurChange, handleReinitialiser } = useCouleurs()
   const id = useId()
   return (
     <SectionCarte
@@ -102,7 +105,7 @@ function Couleurs() {
           ))}
           <div className="flex items-center justify-between pt-1">
             <p role="status" className="flex items-center gap-1.5 text-success">
-              {estEnregistre && (
+              {resultat === 'enregistre' && (
                 <>
                   <Check className="size-4" aria-hidden="true" />
                   {t('pages.settings.success_msg')}
@@ -116,6 +119,7 @@ function Couleurs() {
         </div>
         <ApercuJournee couleurs={couleurs} />
       </div>
+      {resultat === 'echec' && <Alerte />}
     </SectionCarte>
   )
 }

@@ -1,13 +1,15 @@
 import { ShieldCheck } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { useParametres } from '../parametres/ParametresContext'
+import { Alerte } from './Alerte'
 import { Interrupteur } from './LigneReglage'
 import { SectionCarte } from './SectionCarte'
-import { consigner } from './useEnregistrement'
+import { useEnregistrement } from './useEnregistrement'
 
 export function OngletConfidentialite() {
   const { t } = useTranslation()
   const { accepteStatistiques, mettreAJourStatistiques } = useParametres()
+  const { echec, enregistrer } = useEnregistrement()
   return (
     <SectionCarte
       icone={ShieldCheck}
@@ -18,8 +20,9 @@ export function OngletConfidentialite() {
         titre={t('pages.settings.stats_share')}
         description={t('pages.settings.stats_share_desc')}
         checked={accepteStatistiques}
-        onCheckedChange={(accepte) => consigner(mettreAJourStatistiques(accepte), 'Erreur stats:')}
+        onCheckedChange={(accepte) => void enregistrer(mettreAJourStatistiques(accepte), 'Erreur stats:')}
       />
+      {echec && <Alerte />}
     </SectionCarte>
   )
 }

@@ -12,7 +12,7 @@ import { Alerte } from './Alerte'
 import { fuseauxDisponibles } from './fuseauxDisponibles'
 import { Interrupteur } from './LigneReglage'
 import { SectionCarte } from './SectionCarte'
-import { consigner, useEnregistrement } from './useEnregistrement'
+import { useEnregistrement } from './useEnregistrement'
 
 export function OngletGeneral() {
   return (
@@ -52,7 +52,7 @@ function RelevesExportes() {
         disabled={enCours}
         onCheckedChange={(exportInclureFrais) => changerExports({ exportInclureFrais })}
       />
-      {echec && <Alerte>{t('exportPreferences.error')}</Alerte>}
+      {echec && <Alerte />}
     </SectionCarte>
   )
 }
@@ -77,7 +77,7 @@ function Langue() {
           </Button>
         ))}
       </div>
-      {echec && <Alerte>{t('desktop.languageSaveError')}</Alerte>}
+      {echec && <Alerte texte="desktop.languageSaveError" />}
     </SectionCarte>
   )
 }
@@ -86,6 +86,7 @@ function Systeme() {
   const { t } = useTranslation()
   const [reglages, setReglages] = useState<TraySettings>({ autostart: false, openOnCardInsert: true })
   const [enChargement, setEnChargement] = useState(true)
+  const { echec, enregistrer } = useEnregistrement()
 
   useEffect(() => {
     hostBridge.tray
@@ -94,9 +95,12 @@ function Systeme() {
       .finally(() => setEnChargement(false))
   }, [])
 
-  function changer(changement: Partial<TraySettings>, enregistrement: Promise<true>) {
-    setReglages((actuels) => ({ ...actuels, ...changement }))
-    enregistrement.catch(() => {})
+  /** The switch shows the new value at once, and the stored one again when storing fails. */
+  function changer(reglage: keyof TraySettings, valeur: boolean, enregistrement: Promise<true>) {
+    const montrer = (valeur: boolean) => setReglages((actuels) => ({ ...actuels, [reglage]: valeur }))
+    montrer(valeur)
+    enregistrement.catch(() => montrer(!valeur))
+    void enregistrer(enregistrement)
   }
 
   return (
@@ -111,16 +115,17 @@ function Systeme() {
           description={t('pages.settings.system.autostart_desc')}
           checked={reglages.autostart}
           disabled={enChargement}
-          onCheckedChange={(autostart) => changer({ autostart }, hostBridge.tray.setAutostart(autostart))}
+          onCheckedChange={(autostart) => changer('autostart', autostart, hostBridge.tray.setAutostart(autostart))}
         />
         <Interrupteur
           titre={t('pages.settings.system.open_on_card')}
           description={t('pages.settings.system.open_on_card_desc')}
           checked={reglages.openOnCardInsert}
           disabled={enChargement}
-          onCheckedChange={(ouvrir) => changer({ openOnCardInsert: ouvrir }, hostBridge.tray.setOpenOnCard(ouvrir))}
+          onCheckedChange={(ouvrir) => changer('openOnCardInsert', ouvrir, hostBridge.tray.setOpenOnCard(ouvrir))}
         />
       </div>
+      {echec && <Alerte />}
     </SectionCarte>
   )
 }
@@ -129,6 +134,7 @@ function Fuseau() {
   const { t } = useTranslation()
   const idNote = useId()
   const { fuseauHoraire, mettreAJourFuseauHoraire } = useParametres()
+  const { echec, enregistrer } = useEnregistrement()
   const [connus] = useState(() => fuseauxDisponibles(fuseauParDefaut()))
   // A list without the driver's zone would show its first entry as if he had chosen it.
   const fuseaux = connus.includes(fuseauHoraire) ? connus : [fuseauHoraire, ...connus]
@@ -140,7 +146,7 @@ function Fuseau() {
           aria-describedby={idNote}
           value={fuseauHoraire}
           onChange={({ target }) =>
-            consigner(mettreAJourFuseauHoraire(target.value), 'Erreur lors du changement de fuseau horaire:')
+            void enregistrer(mettreAJourFuseauHoraire(target.value), 'Erreur lors du changement de fuseau horaire:')
           }
         >
           {fuseaux.map((fuseau) => (
@@ -153,6 +159,7 @@ function Fuseau() {
           {t('pages.settings.timezone_scope')}
         </p>
       </div>
+      {echec && <Alerte />}
     </SectionCarte>
   )
 }

@@ -11,7 +11,7 @@ import { useParametres } from '../parametres/ParametresContext'
 import { Alerte } from './Alerte'
 import { Interrupteur } from './LigneReglage'
 import { SectionCarte } from './SectionCarte'
-import { consigner, useEnregistrement } from './useEnregistrement'
+import { useEnregistrement } from './useEnregistrement'
 
 export function OngletReglementation() {
   return (
@@ -27,6 +27,7 @@ function Calculs() {
   const { t } = useTranslation()
   const { conducteurActuel } = useConducteur()
   const parametres = useParametres()
+  const { echec, enregistrer } = useEnregistrement()
   const estFrancais = appliquerReglesFrancaisesPourPays(conducteurActuel?.PaysEmission)
   const estVoyageurs = parametres.regimeTransport === 'voyageurs'
   return (
@@ -40,7 +41,7 @@ function Calculs() {
         description={t('pages.settings.regime_transport_desc')}
         checked={estVoyageurs}
         onCheckedChange={(voyageurs) =>
-          consigner(
+          void enregistrer(
             parametres.mettreAJourRegimeTransport(voyageurs ? 'voyageurs' : 'marchandises'),
             'Erreur régime de transport:',
           )
@@ -53,7 +54,7 @@ function Calculs() {
         titre={t('pages.settings.rse_exemption')}
         description={t('pages.settings.rse_exemption_desc')}
         checked={parametres.exemptRSE}
-        onCheckedChange={(exempt) => consigner(parametres.mettreAJourExemptionRSE(exempt), 'Erreur RSE:')}
+        onCheckedChange={(exempt) => void enregistrer(parametres.mettreAJourExemptionRSE(exempt), 'Erreur RSE:')}
       />
       {estFrancais && (
         <Interrupteur
@@ -61,13 +62,14 @@ function Calculs() {
           description={t('pages.settings.pause6h_strict_desc')}
           checked={parametres.interpretationPause6h === 'avant6h'}
           onCheckedChange={(stricte) =>
-            consigner(
+            void enregistrer(
               parametres.mettreAJourInterpretationPause6h(stricte ? 'avant6h' : 'amplitude9h'),
               'Erreur interprétation pause 6h:',
             )
           }
         />
       )}
+      {echec && <Alerte />}
     </SectionCarte>
   )
 }
@@ -138,7 +140,6 @@ interface ProfilProps<T> {
 
 /** The driver's trade, which some of the rules depend on. */
 function Profil<T extends string>({ titre, valeur, choix, disabled, echec, onChoisir, children }: ProfilProps<T>) {
-  const { t } = useTranslation()
   const id = useId()
   return (
     <div className="space-y-3 rounded-lg border bg-muted/50 p-4">
@@ -150,7 +151,7 @@ function Profil<T extends string>({ titre, valeur, choix, disabled, echec, onCho
           </SelectItem>
         ))}
       </Select>
-      {echec && <Alerte>{t('pages.settings.service_save_error')}</Alerte>}
+      {echec && <Alerte texte="pages.settings.service_save_error" />}
       {children}
     </div>
   )
@@ -161,6 +162,7 @@ const Note = ({ children }: { children: string }) => <p className="text-muted-fo
 function HeuresNuit() {
   const { t } = useTranslation()
   const { heureDebutNuit, heureFinNuit, mettreAJourHeuresNuit } = useParametres()
+  const { echec, enregistrer } = useEnregistrement()
   const [enregistrees, setEnregistrees] = useState({ debut: heureDebutNuit, fin: heureFinNuit })
   const [heures, setHeures] = useState(enregistrees)
   if (enregistrees.debut !== heureDebutNuit || enregistrees.fin !== heureFinNuit) {
@@ -168,7 +170,8 @@ function HeuresNuit() {
     setEnregistrees(actuelles)
     setHeures(actuelles)
   }
-  const enregistrer = () => consigner(mettreAJourHeuresNuit(heures.debut, heures.fin), 'Erreur heures nuit:')
+  const enregistrerHeures = () =>
+    void enregistrer(mettreAJourHeuresNuit(heures.debut, heures.fin), 'Erreur heures nuit:')
   return (
     <SectionCarte
       icone={Moon}
@@ -180,15 +183,16 @@ function HeuresNuit() {
           titre={t('pages.settings.night_hours.debut')}
           heure={heures.debut}
           onChange={(debut) => setHeures({ ...heures, debut })}
-          onBlur={enregistrer}
+          onBlur={enregistrerHeures}
         />
         <ChampHeure
           titre={t('pages.settings.night_hours.fin')}
           heure={heures.fin}
           onChange={(fin) => setHeures({ ...heures, fin })}
-          onBlur={enregistrer}
+          onBlur={enregistrerHeures}
         />
       </div>
+      {echec && <Alerte />}
     </SectionCarte>
   )
 }

@@ -88,15 +88,21 @@ it('offers the zone of the driver also where the platform does not list it', asy
   expect(panneau.getByRole<HTMLSelectElement>('combobox').value).toBe('UTC')
 })
 
-it('a refused export preference says so, and goes back', async () => {
-  const { panneau } = await ouvrir('Général')
-  bridge.echouer('write-json-file', join(bridge.dossier, 'parametres.json'), 'ENOSPC')
-  await userEvent.click(panneau.getByLabelText('Heures en centièmes'))
+it.each([
+  { onglet: 'Général', reglage: 'Heures en centièmes' },
+  { onglet: 'Général', reglage: 'Démarrage automatique' },
+  { onglet: 'Réglementation', reglage: 'Transport de voyageurs' },
+  { onglet: 'Confidentialité', reglage: 'Partager les statistiques d’utilisation' },
+])('$reglage: a change that cannot be stored says so, and goes back', async ({ onglet, reglage }) => {
+  const { panneau } = await ouvrir(onglet)
+  const interrupteur = panneau.getByLabelText<HTMLInputElement>(reglage)
+  await waitFor(() => expect(interrupteur.disabled).toBe(false))
+  bridge.avantRequete = (canal) => {
+    if (/^write-json|:set-/.test(canal)) throw new Error('ENOSPC')
+  }
+  await userEvent.click(interrupteur)
   expect((await panneau.findByRole('alert')).textContent).toContain('Impossible d’enregistrer ces préférences')
-  expect(panneau.getByLabelText<HTMLInputElement>('Heures en centièmes').checked).toBe(false)
-  await userEvent.click(panneau.getByLabelText('Heures en centièmes'))
-  await waitFor(() => expect(lire().exportHeuresDecimales).toBe(true))
-  expect(panneau.queryByRole('alert')).toBeNull()
+  expect(interrupteur.checked).toBe(false)
 })
 
 describe('colours', () => {

@@ -10,7 +10,7 @@ const DELAI_SUCCES_MS = 2000
 export function useCouleurs() {
   const { couleurs: enregistrees, mettreAJourCouleurs } = useParametres()
   const [couleurs, setCouleurs] = useState(enregistrees)
-  const [estEnregistre, setEstEnregistre] = useState(false)
+  const [resultat, setResultat] = useState<'enregistre' | 'echec'>()
   const enAttente = useRef<{ couleurs: CouleursActivites; minuteur: ReturnType<typeof setTimeout> }>(undefined)
 
   useEffect(() => {
@@ -29,18 +29,20 @@ export function useCouleurs() {
 
   async function enregistrerCouleurs(nouvelles: CouleursActivites) {
     enAttente.current = undefined
+    setResultat(undefined)
     try {
       await mettreAJourCouleurs(nouvelles)
-      setEstEnregistre(true)
-      setTimeout(() => setEstEnregistre(false), DELAI_SUCCES_MS)
+      setResultat('enregistre')
+      setTimeout(() => setResultat((actuel) => (actuel === 'echec' ? actuel : undefined)), DELAI_SUCCES_MS)
     } catch (erreur) {
       consignerEchec(erreur)
+      setResultat('echec')
     }
   }
 
   return {
     couleurs,
-    estEnregistre,
+    resultat,
     handleCouleurChange(activite: keyof CouleursActivites, couleur: string) {
       const nouvelles = { ...couleurs, [activite]: couleur }
       setCouleurs(nouvelles)
