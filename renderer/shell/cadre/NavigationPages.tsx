@@ -36,7 +36,10 @@ export function NavigationPages({ repliee }: { repliee: boolean }) {
   return (
     <nav
       aria-label={t('common.titlebar.menu')}
-      className={cn('min-h-0 flex-1 overflow-y-auto px-3 pb-3 short:pb-1', repliee && '[scrollbar-width:none]')}
+      className={cn(
+        'min-h-0 flex-1 overflow-y-auto px-3 pb-3 short:pb-1 shorter:flex-[1_0_auto] shorter:overflow-visible',
+        repliee && '[scrollbar-width:none]',
+      )}
     >
       {SECTIONS.map(({ titre, pages }, rang) => (
         <section key={titre} aria-label={t(titre)}>

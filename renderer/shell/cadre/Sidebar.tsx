@@ -24,11 +24,11 @@ export function Sidebar({ id, repliee, onToggle }: SidebarProps) {
       className={cn('shrink-0 overflow-hidden border-r bg-sidebar transition-[width] duration-300', largeur)}
     >
       {/* As wide as the sidebar will be, so that no line breaks on the way. */}
-      <div className={cn('flex h-full flex-col', largeur)}>
+      <div className={cn('flex h-full flex-col shorter:overflow-y-auto', largeur, repliee && '[scrollbar-width:none]')}>
         <header
           className={cn(
             'flex items-center gap-3 pt-4 pb-3 short:pt-2.5 short:pb-0',
-            repliee ? 'justify-center' : 'px-4',
+            repliee ? 'justify-center short:pb-1.5' : 'px-4',
           )}
         >
           <img src={logoUrl} alt="Velmora" width={28} height={28} />

@@ -7,7 +7,7 @@ export const Tabs = Primitive.Root
 export function TabsList({ className, ...props }: ComponentProps<typeof Primitive.List>) {
   return (
     <Primitive.List
-      className={cn('inline-flex max-w-full gap-1 overflow-x-auto rounded-lg border bg-muted p-1', className)}
+      className={cn('inline-flex flex-wrap gap-1 rounded-lg border bg-muted p-1', className)}
       {...props}
     />
   )
