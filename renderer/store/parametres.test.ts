@@ -28,7 +28,7 @@ describe('settings', () => {
 
   it('raises for a file that holds no settings', async () => {
     await ecrire(fichier('parametres.json'), [])
-    await expect(parametres.chargerParametres(CARTE)).rejects.toThrow('Paramètres illisibles')
+    await expect(parametres.chargerParametres(CARTE)).rejects.toThrow('JSON invalide')
   })
 
   it('keeps in memory what was asked for last, whichever answer comes first', async () => {

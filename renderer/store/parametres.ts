@@ -100,7 +100,7 @@ export async function chargerParametres(numeroCarte?: string | null): Promise<Pa
 
 async function lire(carte: string | null): Promise<ParametresEnregistres> {
   const contenu = await hostBridge.readJsonFile(await obtenirCheminFichier(FICHIER, carte))
-  if (contenu !== null && !estObjet(contenu)) throw new Error('Paramètres illisibles')
+  if (contenu !== null && !estObjet(contenu)) throw new Error('JSON invalide : des paramètres étaient attendus')
   return contenu ?? creerParametresParDefaut()
 }
 

@@ -75,12 +75,15 @@ describe('first page', () => {
     expect(screen.queryByRole('navigation')).toBeNull()
   })
 
-  it('shows the history of a driver whose settings are damaged, and keeps them as they are', async () => {
-    await demarrer(INSTALLATIONS.reglagesConducteurAbimes)
-    await lienActuel('Tableau de bord')
-    expect(screen.getByText(JEAN.NumeroCarteConduite)).toBeTruthy()
-    expect(readFileSync(join(bridge.dossier, REGLAGES_JEAN), 'utf8')).toBe('{')
-  })
+  it.each(['{', '[]'])(
+    'shows the history of a driver whose settings are %s, and keeps them as they are',
+    async (abimes) => {
+      await demarrer({ ...INSTALLATIONS.unConducteur, [REGLAGES_JEAN]: abimes })
+      await lienActuel('Tableau de bord')
+      expect(screen.getByText(JEAN.NumeroCarteConduite)).toBeTruthy()
+      expect(readFileSync(join(bridge.dossier, REGLAGES_JEAN), 'utf8')).toBe(abimes)
+    },
+  )
 
   it('says why settings cannot be read at this moment, and tries again', async () => {
     const chemin = join(bridge.dossier, REGLAGES_JEAN)

@@ -47,7 +47,7 @@ export function lireReglages(
   return {
     theme: themeEnregistre(courants.theme),
     langue: langueSupportee(courants.langue || globaux.langue || langueInitiale),
-    couleurs: courants.couleurs ?? COULEURS_ABSENTES,
+    couleurs: { ...COULEURS_ABSENTES, ...courants.couleurs },
     accepteStatistiques: globaux.accepteStatistiques === true,
     iconeVehicule: globaux.iconeVehicule || 'truck',
     exemptRSE: Boolean(courants.exemptRSE),
