@@ -72,8 +72,8 @@ export function SelectionConducteur() {
   return (
     <main className="flex h-screen items-center justify-center p-6">
       <Card className="flex max-h-full w-full max-w-md flex-col">
-        <header className="flex flex-col items-center gap-1 px-6 pt-8 pb-6 text-center">
-          <UsersRound className="mb-3 size-12 text-primary" strokeWidth={1.5} aria-hidden="true" />
+        <header className="flex flex-col items-center gap-1 px-6 pt-8 pb-6 text-center shorter:pt-4 shorter:pb-3">
+          <UsersRound className="mb-3 size-12 text-primary shorter:hidden" strokeWidth={1.5} aria-hidden="true" />
           <h1 className="font-title text-xl">{t('pages.selection_conducteur.title')}</h1>
           <p className="text-muted-foreground">{t('pages.selection_conducteur.subtitle')}</p>
         </header>
@@ -91,7 +91,7 @@ export function SelectionConducteur() {
         ) : (
           <p className="px-6 py-4 text-center text-muted-foreground">{t('pages.selection_conducteur.no_driver')}</p>
         )}
-        <CardContent className="p-6 pt-5">
+        <CardContent className="p-6 pt-5 shorter:pt-3 shorter:pb-4">
           <Button variant="outline" className="w-full" onClick={() => naviguer('/lecture-carte')}>
             <Plus aria-hidden="true" />
             {t('pages.selection_conducteur.add_driver')}
