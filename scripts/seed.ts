@@ -1,11 +1,15 @@
-/** Writes the demonstration driver into a user-data folder, the program's own by default: npm run seed [FOLDER] */
+/** Writes the demonstration driver into a user-data folder: npm run seed -- FOLDER */
 import { resolve } from 'node:path'
-import { readFacts } from '../main/desktop/linux/facts'
 import { semerConducteurDemo } from '../test/demo/semer'
 import { creerHostBridgeDirect } from '../test/hostBridgeDirect'
 
 const [, , dossier] = process.argv
-const donnees = dossier ? resolve(dossier) : readFacts(process.env).userData
+if (!dossier) {
+  // Never the program's own folder by default: a real driver's years may lie there.
+  console.error('Name the folder to write into: npm run seed -- FOLDER')
+  process.exit(1)
+}
+const donnees = resolve(dossier)
 
 globalThis.hostBridge = creerHostBridgeDirect(donnees).hostBridge
 // The stores tell the pages what they change, and log every step: here nobody listens.
