@@ -1,4 +1,5 @@
 import type { ActiviteCarte } from './activiteCarte'
+import { deuxChiffres } from './deuxChiffres'
 
 /**
  * Instants and time zones.
@@ -159,7 +160,6 @@ export function semaine(ms: number, fuseau: string): string {
 export function utcAffiche(ms: number, fuseau: string): string {
   const horloge = new Date(ms).toISOString().slice(0, 19).replace('T', ' ')
   const decalage = decalageMinutes(ms, fuseau)
-  const deux = (nombre: number) => String(Math.floor(nombre)).padStart(2, '0')
   const absolu = Math.abs(decalage)
-  return `${horloge} UTC ${decalage < 0 ? '-' : '+'}${deux(absolu / 60)}:${deux(absolu % 60)}`
+  return `${horloge} UTC ${decalage < 0 ? '-' : '+'}${deuxChiffres(absolu / 60)}:${deuxChiffres(absolu % 60)}`
 }

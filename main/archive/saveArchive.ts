@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { mkdir, rename, rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
+import { horodatageFichier } from '../../shared/horodatageFichier'
 import { etatChemin } from '../files/dossiers'
 import { libelleNatif } from '../texts'
 
@@ -45,10 +46,7 @@ function nomDossier(identification: Uint8Array): string {
 function nomFichier(identification: Uint8Array, maintenant: Date): string {
   const [nom, prenoms] = [pourFichier(latin1(identification, 65, 101)), pourFichier(latin1(identification, 101, 137))]
   const conducteur = nom || prenoms ? `_${nom}__${prenoms}` : 'CONDUCTEUR_INCONNU'
-  const deuxChiffres = (valeur: number) => String(valeur).padStart(2, '0')
-  const jour = [maintenant.getFullYear(), maintenant.getMonth() + 1, maintenant.getDate()]
-  const heure = [maintenant.getHours(), maintenant.getMinutes(), maintenant.getSeconds()]
-  return `C_${conducteur}_${jour.map(deuxChiffres).join('')}_${heure.map(deuxChiffres).join('')}`
+  return `C_${conducteur}_${horodatageFichier(maintenant)}`
 }
 
 const pourFichier = (texte: string) =>

@@ -1,8 +1,7 @@
+import { sha256 } from '../sha256'
+
 /** Fingerprints of JSON values: equal for equal content, whatever the order of the members. */
-export async function empreinte(valeur: unknown): Promise<string> {
-  const octets = new Uint8Array(await crypto.subtle.digest('SHA-256', await encoder(valeur)))
-  return Array.from(octets, (octet) => octet.toString(16).padStart(2, '0')).join('')
-}
+export const empreinte = async (valeur: unknown): Promise<string> => sha256(await encoder(valeur))
 
 const MORCEAU = 4000
 

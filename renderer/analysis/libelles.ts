@@ -1,10 +1,9 @@
+import { deuxChiffres } from '../../shared/deuxChiffres'
 import { MINUTE } from '../../shared/fuseaux'
 import { catalogues, type Langue, langueSupportee } from '../texts'
 import { obtenirInfoInfraction } from './catalogue'
 import { enHeures, JOUR } from './engine/durees'
 import type { EvenementReglementaire } from './engine/evenement'
-
-const deuxChiffres = (nombre: number) => String(nombre).padStart(2, '0')
 
 /** An event's title in a language, or its own French one where that language's catalogue has none. */
 export function libelleEvenementRapport(evenement: EvenementReglementaire, langue: unknown): string {

@@ -1,7 +1,7 @@
 import { creerFilesAttente } from '../../shared/filesAttente'
 import { enregistrerCache } from '../store/caches'
 import { joinPath } from '../store/chemins'
-import { obtenirCheminDossierConducteur } from '../store/fichiers'
+import { ecrireJson, obtenirCheminDossierConducteur } from '../store/fichiers'
 import { analyserInfractions } from './engine/analyserInfractions'
 import type { BilanCompensations } from './engine/compensations'
 import type { EvenementReglementaire } from './engine/evenement'
@@ -94,9 +94,7 @@ function analyser(carte: string, entrees: Entrees, maintenant: number): AnalyseR
 
 async function enregistrer(analyse: AnalyseReglementaire): Promise<void> {
   const dossier = await obtenirCheminDossierConducteur(analyse.conducteur)
-  const ecrire = async (nom: string, contenu: unknown, echec: string) => {
-    if ((await hostBridge.writeJsonFile(joinPath(dossier, nom), contenu)) !== true) throw new Error(echec)
-  }
-  await ecrire('regulatory_analysis.json', analyse, 'Analyse non enregistrée')
-  await ecrire('infractions_calcul.json', analyse.evenements, 'Infractions non enregistrées')
+  await ecrireJson(joinPath(dossier, 'regulatory_analysis.json'), analyse, 'Analyse non enregistrée')
+  const infractions = joinPath(dossier, 'infractions_calcul.json')
+  await ecrireJson(infractions, analyse.evenements, 'Infractions non enregistrées')
 }

@@ -1,4 +1,5 @@
 import type { ActiviteCarte, TypeActivite } from '../../shared/activiteCarte'
+import { deuxChiffres } from '../../shared/deuxChiffres'
 import { lireListe, write } from './fichiersConducteur'
 import { estJourCivil } from './jourCivil'
 import { withDriverDataLock } from './verrou'
@@ -197,5 +198,4 @@ function creerActiviteManuelle(correction: CorrectionActivite): ActiviteCarte {
   }
 }
 
-const heure = (minutes: number) =>
-  [Math.floor(minutes / 60), Math.floor(minutes % 60)].map((nombre) => String(nombre).padStart(2, '0')).join(':')
+const heure = (minutes: number) => `${deuxChiffres(minutes / 60)}:${deuxChiffres(minutes % 60)}`

@@ -1,6 +1,6 @@
 import type { HostBridge } from '../../shared/bridge/contract'
+import { horodatageFichier } from '../../shared/horodatageFichier'
 import { joinPath } from './chemins'
-import { horodatageFichier } from './horodatage'
 
 /** Folders and JSON files of the stores. */
 
@@ -32,8 +32,12 @@ export async function obtenirCheminFichier(nom: string, numeroCarte?: string | n
 }
 
 /** Writes a whole JSON file; anything but success is an error. */
-export async function ecrireJson(chemin: string, contenu: unknown): Promise<void> {
-  if ((await hostBridge.writeJsonFile(chemin, contenu)) !== true) throw new Error(`Écriture impossible : ${chemin}`)
+export async function ecrireJson(
+  chemin: string,
+  contenu: unknown,
+  siRefuse = `Écriture impossible : ${chemin}`,
+): Promise<void> {
+  if ((await hostBridge.writeJsonFile(chemin, contenu)) !== true) throw new Error(siRefuse)
 }
 
 export const estObjet = (contenu: unknown): contenu is Record<string, unknown> =>

@@ -1,5 +1,5 @@
 import { joinPath } from './chemins'
-import { estObjet, obtenirCheminDossierConducteur } from './fichiers'
+import { ecrireJson, estObjet, obtenirCheminDossierConducteur } from './fichiers'
 
 /**
  * The side files of a driver's folder.
@@ -23,14 +23,12 @@ export async function lireListe(numeroCarte: string, fichier: string, siInvalide
   return contenu as unknown[]
 }
 
-export async function write(
+export const write = async (
   numeroCarte: string,
   fichier: string,
   valeur: unknown,
   siRefuse = `Écriture impossible : ${fichier}`,
-): Promise<void> {
-  if ((await hostBridge.writeJsonFile(await chemin(numeroCarte, fichier), valeur)) !== true) throw new Error(siRefuse)
-}
+): Promise<void> => ecrireJson(await chemin(numeroCarte, fichier), valeur, siRefuse)
 
 const chemin = async (numeroCarte: string, fichier: string) =>
   joinPath(await obtenirCheminDossierConducteur(numeroCarte), fichier)

@@ -1,10 +1,10 @@
 import { errorMessage } from '../../shared/errorMessage'
+import { horodatageFichier } from '../../shared/horodatageFichier'
 import { cheminDans } from './chemins'
 import { estJournee } from './couverture'
 import { estObjet } from './fichiers'
 import { enumerer, historiquesReportes } from './fusionHistorique'
 import { creerCheminHistorique, lireDernierHistorique, listerParHorodatage } from './historique'
-import { horodatageFichier } from './horodatage'
 
 const DOSSIER_SAUVEGARDES = 'backups'
 const SAUVEGARDES_CONSERVEES = 10

@@ -1,7 +1,7 @@
+import { horodatageFichier } from '../../shared/horodatageFichier'
 import { joinPath } from './chemins'
 import { estContenuInvalide, estObjet, obtenirCheminDossierConducteur } from './fichiers'
 import { read, write } from './fichiersConducteur'
-import { horodatageFichier } from './horodatage'
 import { withDriverDataLock } from './verrou'
 
 /** Where a daily work period began or ended, as the card recorded it. Times in seconds since 1970 UTC. */

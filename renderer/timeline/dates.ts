@@ -1,3 +1,4 @@
+import { deuxChiffres } from '../../shared/deuxChiffres'
 import { locale } from '../../shared/fuseaux'
 
 /** Creating a formatter costs far more than using it, and a year on the timeline writes 17,000 dates. */
@@ -23,13 +24,10 @@ export function formaterHeure(date: Date, fuseau?: string): string {
 }
 
 /** Minutes of a day as HH:MM; those of the next day begin at 00:00 again. */
-export const horloge = (minutes: number) =>
-  `${deuxChiffres(Math.floor(minutes / 60) % 24)}:${deuxChiffres(Math.floor(minutes % 60))}`
+export const horloge = (minutes: number) => `${deuxChiffres((minutes / 60) % 24)}:${deuxChiffres(minutes % 60)}`
 
 /** Whole minutes as "2h 05m". */
 export const formaterDuree = (minutes: number) => `${Math.floor(minutes / 60)}h ${deuxChiffres(minutes % 60)}m`
-
-const deuxChiffres = (nombre: number) => String(nombre).padStart(2, '0')
 
 /** An instant as a wall-clock date-time of its zone, the form in which periods and rows count days. */
 export const dateNavigationService = (instant: Date, fuseau?: string): Date =>

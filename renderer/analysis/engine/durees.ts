@@ -1,3 +1,4 @@
+import { deuxChiffres } from '../../../shared/deuxChiffres'
 import { MINUTE } from '../../../shared/fuseaux'
 
 /**
@@ -25,8 +26,6 @@ export function franchissement(segments: readonly Segment[], limite: number): nu
   }
   return null
 }
-
-const deuxChiffres = (nombre: number) => String(nombre).padStart(2, '0')
 
 /** To the second: 56h00, 90h30m15s. */
 export function dureeTexte(ms: number): string {

@@ -1,3 +1,4 @@
+import { deuxChiffres } from '../../../shared/deuxChiffres'
 import { fuseauParDefaut, MINUTE, utcAffiche } from '../../../shared/fuseaux'
 import type { ActiviteParsee } from '../../store/conversionActivites'
 import { instantVraisemblable } from './instants'
@@ -103,8 +104,6 @@ function parserEnregistrementQuotidien(
   }
   return activites
 }
-
-const deuxChiffres = (nombre: number) => String(Math.floor(nombre)).padStart(2, '0')
 
 const ACTIVITES = ['Pause', 'Disponibilité', 'Travail', 'Conduite'] as const
 

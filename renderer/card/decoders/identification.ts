@@ -1,4 +1,5 @@
 import type { FicheConducteur } from '../../../shared/conducteurs'
+import { deuxChiffres } from '../../../shared/deuxChiffres'
 import { offsetIdentification } from '../../../shared/identiteCarte'
 import { paysParNation } from '../../../shared/pays'
 import { lireEntier, type Octets } from './octets'
@@ -85,7 +86,7 @@ function aujourdhui(): string {
 }
 
 function formaterDateLocale(annee: number, mois: number, jour: number): string {
-  return `${annee}-${String(mois).padStart(2, '0')}-${String(jour).padStart(2, '0')}`
+  return `${annee}-${deuxChiffres(mois)}-${deuxChiffres(jour)}`
 }
 
 /** What a driver card has room for, as its EF_Application_Identification tells. */

@@ -1,8 +1,8 @@
 import type { BlockReadResult } from '../../../shared/bridge/lecteur'
+import { horodatageFichier } from '../../../shared/horodatageFichier'
 import { APP_VERSION } from '../../shell/controls/version'
 import { cheminDans, joinPath } from '../../store/chemins'
 import { obtenirCheminDossierConducteur } from '../../store/fichiers'
-import { horodatageFichier } from '../../store/horodatage'
 
 /** One file of a card as the reader delivered it, whole or not. */
 export interface EfBrut extends BlockReadResult {

@@ -1,3 +1,4 @@
+import { deuxChiffres } from '../../../shared/deuxChiffres'
 import type { CouleursActivites, Theme } from '../../store/parametres'
 import type { TypeTrace } from './traces'
 
@@ -38,5 +39,3 @@ export const formaterHeure = (minute: number) => `${deuxChiffres(minute / 60)}:$
 
 /** To the nearest minute: 02 h 05. */
 export const formaterDuree = (minutes: number) => formaterHeure(Math.round(minutes)).replace(':', ' h ')
-
-const deuxChiffres = (nombre: number) => String(Math.floor(nombre)).padStart(2, '0')

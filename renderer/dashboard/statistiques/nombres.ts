@@ -1,3 +1,5 @@
+import { deuxChiffres } from '../../../shared/deuxChiffres'
+
 /** To the nearest tenth. */
 export const dixieme = (nombre: number) => Math.round(nombre * 10) / 10
 
@@ -5,5 +7,5 @@ export const dixieme = (nombre: number) => Math.round(nombre * 10) / 10
 export function formaterDuree(minutes: number): string {
   // A change of vehicle cuts records to the second.
   const entieres = Math.max(0, Math.round(minutes))
-  return `${Math.floor(entieres / 60)}h${String(entieres % 60).padStart(2, '0')}`
+  return `${Math.floor(entieres / 60)}h${deuxChiffres(entieres % 60)}`
 }

@@ -1,3 +1,5 @@
+import { deuxChiffres } from '../../../shared/deuxChiffres'
+
 /**
  * The period that all pages show, in the computer's own calendar: from its start, included, to its end, excluded.
  *
@@ -103,7 +105,6 @@ export function changerMoisCivil(date: Date, mois: number): Date {
 
 /** The local day, YYYY-MM-DD. */
 export function cleDateCivile(date: Date): string {
-  const deuxChiffres = (nombre: number) => String(nombre).padStart(2, '0')
   return `${date.getFullYear()}-${deuxChiffres(date.getMonth() + 1)}-${deuxChiffres(date.getDate())}`
 }
 
