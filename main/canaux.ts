@@ -1,17 +1,17 @@
 import { enregistrerCanauxAbsents } from './bridge/absents'
 import type { ChannelTable } from './bridge/channels'
-import { CredentialStore, enregistrerCanauxCredentials } from './credentials'
 import type { Sender, Shell } from './desktop/shell'
 import { enregistrerCanauxFichiers } from './files/canaux'
 import { enregistrerCanauxLecteur } from './reader/canaux'
 import type { LecteurCartes } from './reader/LecteurCartes'
-import { enregistrerCanalService } from './service'
+import { CredentialStore, enregistrerCanauxCredentials } from './server/credentials'
+import { enregistrerCanalService } from './server/service'
 import { enregistrerCanauxSysteme } from './system/canaux'
 import { choisirLangueNative } from './texts'
-import { enregistrerCanauxTray, type TrayService } from './tray'
 import { enregistrerCanauxFenetre } from './window/canaux'
 import type { MainWindowService } from './window/mainWindow'
 import { actualiserMenuMac } from './window/menuMac'
+import { enregistrerCanauxTray, type TrayService } from './window/tray'
 
 /** Who answers the pages. Every channel exists before the first page loads. */
 export function enregistrerCanaux(

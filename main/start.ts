@@ -2,11 +2,11 @@ import { errorMessage } from '../shared/errorMessage'
 import { ChannelTable } from './bridge/channels'
 import { enregistrerCanaux } from './canaux'
 import { creerShellLinux } from './desktop/linux/shell'
+import { ecritures, envois } from './files/travaux'
 import { LecteurCartes } from './reader/LecteurCartes'
 import { choisirLangueNative } from './texts'
-import { ecritures, envois } from './travaux'
-import { TrayService } from './tray'
 import { MainWindowService } from './window/mainWindow'
+import { TrayService } from './window/tray'
 
 /** What is still on its way to the disk or to a service gets that long when the program quits. */
 const DELAI_FIN_MS = 3000

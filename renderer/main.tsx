@@ -1,12 +1,12 @@
 import { createRoot } from 'react-dom/client'
 import './texts'
-import { App } from './App'
+import { App } from './app/App'
+import { chargerThemeInitial } from './app/startup/chargerThemeInitial'
 import { brancherSuitesLecture } from './card/suites'
-import { chargerThemeInitial } from './shell/demarrage/chargerThemeInitial'
 
 brancherSuitesLecture({
   async calculerXp(...lecture) {
-    const { calculerXp } = await import('./dashboard/statistiques/calculerXp')
+    const { calculerXp } = await import('./statistics/calculerXp')
     return calculerXp(...lecture)
   },
 })

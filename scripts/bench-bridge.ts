@@ -2,8 +2,9 @@ import { mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
+import { createChromiumWindow } from '../main/desktop/chromium/window'
 import { readFacts } from '../main/desktop/linux/facts'
-import { createChromiumWindow } from '../main/desktop/linux/window'
+import { openFrameCatcher } from '../main/desktop/linux/frame'
 import { historiqueVille } from '../test/demo/historiqueVille'
 import { demarrerEcran } from '../test/ecran'
 
@@ -63,7 +64,7 @@ const window = await createChromiumWindow(
     frame: 'none',
     bridge: { constants: { platform, arch, versions }, request, message: () => {} },
   },
-  { facts, openAddress: async () => {}, displayLost: () => {} },
+  { facts, openFrameCatcher, openAddress: async () => {}, displayLost: () => {} },
 )
 await window.loadPages({ folder: dossier })
 await fin

@@ -1,14 +1,14 @@
 /** Prints how long the home page's figures take for four years of a busy driver: at first, then for another month. */
 import { analyserInfractions } from '../renderer/analysis/engine/analyserInfractions'
-import { calculerStatistiquesAvancees } from '../renderer/dashboard/statistiques/calculerStatistiquesAvancees'
-import { calculerStatistiques } from '../renderer/dashboard/statistiques/statistiquesPeriode'
-import { calculerVelmoScore } from '../renderer/dashboard/statistiques/velmoScore'
 import {
   construireServicesVueService,
   servicesFinissantDansPeriode,
-} from '../renderer/timeline/services/construireServicesVueService'
-import { preparerActivitesPourFiltreVehicule } from '../renderer/timeline/services/fragments'
-import { calculerTotauxVueService } from '../renderer/timeline/services/totauxServices'
+} from '../renderer/duties/construireServicesVueService'
+import { preparerActivitesPourFiltreVehicule } from '../renderer/duties/fragments'
+import { calculerTotauxVueService } from '../renderer/duties/totauxServices'
+import { calculerStatistiquesAvancees } from '../renderer/statistics/calculerStatistiquesAvancees'
+import { calculerStatistiques } from '../renderer/statistics/statistiquesPeriode'
+import { calculerVelmoScore } from '../renderer/statistics/velmoScore'
 import { historiqueVille } from '../test/demo/historiqueVille'
 
 const FUSEAU = 'Europe/Paris'

@@ -44,7 +44,7 @@ export function installer({ tests = false } = {}) {
 
 /** Answers which packages are still missing. */
 function installerPaquetsSysteme(tests) {
-  const navigateurs = JSON.parse(readFileSync(join(racine, 'main/desktop/linux/browsers.json'), 'utf8'))
+  const navigateurs = JSON.parse(readFileSync(join(racine, 'main/desktop/chromium/browsers.json'), 'utf8'))
   const aUnNavigateur = Boolean(process.env.VELMORA_CHROMIUM) || navigateurs.some(estSurLeChemin)
   const chromium = estDebian() && (!aUnNavigateur || chercherManquants(['chromium']).length === 0)
   if (!aUnNavigateur && !chromium) {

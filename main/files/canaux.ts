@@ -1,14 +1,14 @@
 import { mkdir, readFile, rm, unlink, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import type { ChannelTable } from '../bridge/channels'
+import { journaliserEchec } from '../bridge/journal'
 import type { Sender } from '../desktop/shell'
-import { journaliserEchec } from '../journal'
-import { ecritures } from '../travaux'
 import { copierFichier } from './copies'
 import { estDans, etatChemin, lireDossier, listerFichiers } from './dossiers'
 import { ecrireJsonAtomique, lireJsonPourPage } from './json'
 import { cleChemin, mutationFichier } from './ordre'
 import { StatisticsConsentSettings } from './reglagesGlobaux'
+import { ecritures } from './travaux'
 
 /** The pages' access to files. They own the content of what they keep; here it only reaches the disk, whole. */
 export function enregistrerCanauxFichiers(

@@ -2,10 +2,10 @@ import { randomUUID } from 'node:crypto'
 import { mkdir, open, readFile, rename, rm, stat } from 'node:fs/promises'
 import { basename, dirname, join } from 'node:path'
 import { setTimeout as attendre } from 'node:timers/promises'
-import { JsonFile } from '../bridge/JsonFile'
-import { ecritures } from '../travaux'
+import { JsonFile } from '../desktop/JsonFile'
 import { codeErreur } from './erreurs'
 import { ordonner } from './ordre'
+import { ecritures } from './travaux'
 
 /** The parsed value, or null when the file is missing. */
 export const lireJson = (chemin: string): Promise<unknown> => ordonner(chemin, () => lireJsonSansVerrou(chemin))

@@ -1,6 +1,6 @@
 import { resolve } from 'node:path'
 import { creerFilesAttente } from '../../shared/filesAttente'
-import { ecritures } from '../travaux'
+import { ecritures } from './travaux'
 
 const enFile = creerFilesAttente()
 

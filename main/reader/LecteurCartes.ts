@@ -1,11 +1,11 @@
 import type { DddDownloadResult, DddProgress } from '../../shared/bridge/lecteur'
 import { errorMessage } from '../../shared/errorMessage'
-import { DddReaderService } from '../archive/DddReaderService'
 import type { Sender, ShellFacts } from '../desktop/shell'
 import { libelleNatif } from '../texts'
 import { CardReaderService } from './CardReaderService'
 import { CardReadingLogger } from './CardReadingLogger'
 import { type CreatePcscContext, createPcscContext } from './contexte'
+import { DddReaderService } from './DddReaderService'
 
 /** The card reader for the rest of the main process. */
 export class LecteurCartes {

@@ -1,5 +1,5 @@
 import type { ChannelTable } from '../bridge/channels'
-import { journaliserEchec } from '../journal'
+import { journaliserEchec } from '../bridge/journal'
 import type { CardReadingLogger } from './CardReadingLogger'
 import { createReadBinaryCommand, createSelectDFByAIDCommand, createSelectEFCommand } from './commandes'
 import type { LecteurCartes } from './LecteurCartes'

@@ -1,9 +1,9 @@
 import type { ChannelTable } from '../bridge/channels'
+import { journaliserEchec } from '../bridge/journal'
 import type { Shell } from '../desktop/shell'
-import { journaliserEchec } from '../journal'
+import { iconeApplication, lireIcone } from '../window/icone'
 import type { MainWindowService } from '../window/mainWindow'
 import { trouverDonneesWindows } from './donneesWindows'
-import { iconeApplication, lireIcone } from './icone'
 import { ouvrirChemin } from './ouvrir'
 
 /** What the pages ask of the computer itself: opening, notifying, printing. */

@@ -3,7 +3,7 @@ import { isWindowShortcut, type KeyInput } from '../../shared/bridge/keys'
 import { errorMessage } from '../../shared/errorMessage'
 import type { ChannelTable } from '../bridge/channels'
 import type { BridgeEnd, MainWindow, PageSource, Sender, Shell, ShellFacts } from '../desktop/shell'
-import { iconeApplication } from '../system/icone'
+import { iconeApplication } from './icone'
 import { actualiserMenuMac } from './menuMac'
 import { applyAccessibilityZoom } from './zoom'
 

@@ -1,4 +1,4 @@
-import { sha256 } from '../sha256'
+import { sha256 } from '../store/sha256'
 
 /** Fingerprints of JSON values: equal for equal content, whatever the order of the members. */
 export const empreinte = async (valeur: unknown): Promise<string> => sha256(await encoder(valeur))

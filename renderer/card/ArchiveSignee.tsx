@@ -1,7 +1,7 @@
 import { FileBadge } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { Button } from '../shell/controls/Button'
-import { Card, CardContent, CardDescription, CardHeader, CardTitle } from '../shell/controls/Card'
+import { Button } from '../controls/Button'
+import { Card, CardContent, CardDescription, CardHeader, CardTitle } from '../controls/Card'
 import type { EtatPage } from './etatPage'
 import type { OperationsCarte } from './useOperationsCarte'
 

@@ -1,8 +1,8 @@
 import { TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Button } from '../shell/controls/Button'
-import { Dialog } from '../shell/dialogs/Dialog'
+import { Button } from '../controls/Button'
+import { Dialog } from '../dialogs/Dialog'
 
 const CLE = 'hasSeenLectureCarteNote'
 const ETAPES = ['step1', 'step2', 'step3']

@@ -1,9 +1,9 @@
 import { ChevronDown, CircleAlert, CircleCheck, CircleX, Info, SquareTerminal } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Button } from '../shell/controls/Button'
-import { Card } from '../shell/controls/Card'
-import { anneauFocus, cn } from '../shell/controls/classes'
+import { Button } from '../controls/Button'
+import { Card } from '../controls/Card'
+import { anneauFocus, cn } from '../controls/classes'
 import { localeAffichage } from '../texts'
 import { type LigneConsole, modifierEtat, rapportPage } from './etatPage'
 

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
-import { cn } from '../shell/controls/classes'
+import { cn } from '../controls/classes'
 import { ArchiveSignee } from './ArchiveSignee'
 import { AvisPremiereVisite } from './AvisPremiereVisite'
 import { ConsoleLecture, useConsoleOuverte } from './ConsoleLecture'

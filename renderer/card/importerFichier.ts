@@ -156,7 +156,7 @@ async function enregistrer(fichier: FichierConducteur, { rapport, setConducteurA
 
 async function signalerImport(carte: string, historique: ActivitesParJour): Promise<void> {
   try {
-    const { trackingService } = await import('../support/telemetrie/trackingService')
+    const { trackingService } = await import('../server/usage/trackingService')
     const jours = Object.values(historique)
     await trackingService.trackCardRead(carte, jours.flat().length, jours.length)
   } catch (erreur) {

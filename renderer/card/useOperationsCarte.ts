@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next'
-import { useDialog } from '../shell/dialogs/DialogProvider'
+import { useDialog } from '../dialogs/DialogProvider'
 import { useConducteur } from '../store/ConducteurContext'
 import { reconnecter, verifierStatutLecteur } from './connexion'
 import { modifierEtat, occuper, rapportPage, useEtatPage } from './etatPage'
 import { lireFichierC1B } from './importerFichier'
 import { getLecteurCarteService } from './lecteurCarte'
-import { lireCarte } from './lecture/lireCarte'
+import { lireCarte } from './reading/lireCarte'
 import { proposerCopie, telechargerCarte } from './telechargerCarte'
 
 /** What the buttons of the card-reading page do. Each operation goes on when the page is left. */

@@ -1,8 +1,8 @@
 import './hostBridge'
 import { createRoot } from 'react-dom/client'
-import { DialogProvider } from '../shell/dialogs/DialogProvider'
-import { ParametresProvider } from '../shell/parametres/ParametresContext'
-import { NavigationProvider } from '../shell/periode/NavigationContext'
+import { DialogProvider } from '../dialogs/DialogProvider'
+import { NavigationProvider } from '../period/NavigationContext'
+import { ParametresProvider } from '../settings/ParametresContext'
 import { ConducteurProvider } from '../store/ConducteurContext'
 import { ControlsPage } from './ControlsPage'
 

@@ -19,7 +19,7 @@ afterEach(() => {
 async function demarrer(...languesSysteme: string[]) {
   vi.spyOn(navigator, 'languages', 'get').mockReturnValue(languesSysteme)
   vi.spyOn(navigator, 'language', 'get').mockReturnValue(languesSysteme[0] ?? '')
-  return (await import('.')).default
+  return (await import('./index')).default
 }
 
 describe('first language', () => {

@@ -1,6 +1,6 @@
 import { BookOpen, CalendarDays } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { cn } from '../shell/controls/classes'
+import { cn } from '../controls/classes'
 import type { PeriodeConges } from '../store/conges'
 
 /** Leave and training, laid over the whole track. */

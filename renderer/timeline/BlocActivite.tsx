@@ -1,8 +1,8 @@
-import { cn } from '../shell/controls/classes'
+import { cn } from '../controls/classes'
 import type { Theme } from '../store/parametres'
+import { dateNavigationService, ecrireDate } from '../texts/dates'
 import type { Bloc } from './blocs'
 import { couleurAvecOpacite, obtenirCouleurDateActivite } from './couleurs'
-import { dateNavigationService, ecrireDate } from './dates'
 import { Pictogramme } from './pictogrammes'
 import { nommerBloc, obtenirTexteActivite, type TextesBlocs } from './textes'
 

@@ -1,11 +1,11 @@
 import { Moon, StickyNote } from 'lucide-react'
 import type { KeyboardEvent, MouseEvent } from 'react'
 import { useTranslation } from 'react-i18next'
-import { cn } from '../shell/controls/classes'
-import { cleDateCivile } from '../shell/periode/periode'
-import { dateNavigationService, ecrireDate, formaterHeure, minuteDuJour } from './dates'
+import { cn } from '../controls/classes'
+import type { Service } from '../duties/service'
+import { cleDateCivile } from '../period/periode'
+import { dateNavigationService, ecrireDate, formaterHeure, minuteDuJour } from '../texts/dates'
 import { type EvenementMenu, estToucheMenu, keyboardContextInput } from './evenementMenu'
-import type { Service } from './services/service'
 
 interface EnTeteLigneProps {
   date: Date

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
-import { useParametres } from '../shell/parametres/ParametresContext'
+import { useParametres } from '../settings/ParametresContext'
+import { formaterHeure, minuteDuJour } from '../texts/dates'
 import { type Axe, calculerNuits, pixelsParMinute, positionMinute } from './axe'
-import { formaterHeure, minuteDuJour } from './dates'
 import { LARGEUR_EN_TETE } from './dessin'
 
 const HEURES = Array.from({ length: 24 }, (_, heure) => heure)

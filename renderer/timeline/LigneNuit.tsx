@@ -1,9 +1,9 @@
 import { Moon } from 'lucide-react'
 import type { KeyboardEvent } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Button } from '../shell/controls/Button'
-import { cleDateCivile } from '../shell/periode/periode'
-import { ecrireDate } from './dates'
+import { Button } from '../controls/Button'
+import { cleDateCivile } from '../period/periode'
+import { ecrireDate } from '../texts/dates'
 import { type EvenementMenu, estToucheMenu, keyboardContextInput } from './evenementMenu'
 
 interface LigneNuitProps {

@@ -1,8 +1,8 @@
 import { StickyNote } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { cleDateCivile } from '../shell/periode/periode'
+import { cleDateCivile } from '../period/periode'
 import type { NotesParJour } from '../store/notes'
-import { ecrireDate } from './dates'
+import { ecrireDate } from '../texts/dates'
 
 interface NotesPeriodeProps {
   jours: readonly Date[]

@@ -1,6 +1,6 @@
 import { useMemo } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useParametres } from '../shell/parametres/ParametresContext'
+import { useParametres } from '../settings/ParametresContext'
 import { type Ancrage, type Axe, calculerMinuits, calculerNuits, calculerReperes, calculerVides } from './axe'
 import type { Bloc } from './blocs'
 

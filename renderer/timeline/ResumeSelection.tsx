@@ -2,8 +2,8 @@ import { X } from 'lucide-react'
 import { useLayoutEffect, useState } from 'react'
 import { createPortal } from 'react-dom'
 import { useTranslation } from 'react-i18next'
-import { Button } from '../shell/controls/Button'
-import { formaterDuree } from './dates'
+import { Button } from '../controls/Button'
+import { formaterDuree } from '../texts/dates'
 import { type Dessin, type Selection, type Totaux, totaliser } from './dessin'
 
 interface ResumeSelectionProps {

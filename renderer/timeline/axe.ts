@@ -1,5 +1,5 @@
-import { horloge } from './dates'
-import type { PlageServices } from './services/axeServices'
+import type { PlageServices } from '../duties/axeServices'
+import { horloge } from '../texts/dates'
 
 const MINUTES_JOUR = 1440
 

@@ -2,10 +2,10 @@ import { expect, it } from 'vitest'
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { lireNotation } from '../../test/notation'
 import { saisirActivite } from '../../test/saisirActivite'
+import { calculerPlageServicesTimeline } from '../duties/axeServices'
+import { construireServicesVueService } from '../duties/construireServicesVueService'
 import { COULEURS_PAR_DEFAUT } from '../store/parametres'
 import { calculerBlocs, type LigneADessiner } from './blocs'
-import { calculerPlageServicesTimeline } from './services/axeServices'
-import { construireServicesVueService } from './services/construireServicesVueService'
 
 const JOUR = { debutMinutes: 0, finMinutes: 1440, largeurPx: 1200 }
 

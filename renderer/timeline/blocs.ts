@@ -1,14 +1,14 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { MINUTE } from '../../shared/fuseaux'
+import { estActiviteManuelle } from '../duties/activiteManuelle'
+import { minutesDansServiceTimeline } from '../duties/axeServices'
+import { calculerDureesReposContinues } from '../duties/reposContinus'
+import type { Service } from '../duties/service'
 import { obtenirDateHeure, obtenirDateHeureFin } from '../store/dateHeure'
 import type { CouleursActivites } from '../store/parametres'
+import { minuteDuJour } from '../texts/dates'
 import { type Axe, pixelsParMinute, positionMinute } from './axe'
 import { couleurNature, type Nature, natureActivite } from './couleurs'
-import { minuteDuJour } from './dates'
-import { estActiviteManuelle } from './services/activiteManuelle'
-import { minutesDansServiceTimeline } from './services/axeServices'
-import { calculerDureesReposContinues } from './services/reposContinus'
-import type { Service } from './services/service'
 
 const MINUTES_JOUR = 1440
 

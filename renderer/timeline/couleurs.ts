@@ -1,7 +1,7 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
-import { estPeriodeInconnueHorsCarte } from '../analysis/periodeInconnue'
+import { estPeriodeInconnueHorsCarte } from '../../shared/periodeInconnue'
+import { type Categorie, categorieActiviteReleve } from '../duties/categorie'
 import type { CouleursActivites, Theme } from '../store/parametres'
-import { type Categorie, categorieActiviteReleve } from './services/categorie'
 
 /** What a block shows of a record; "autre" is a label that the program does not know. */
 export type Nature = Categorie | 'longRepos' | 'inconnu' | 'autre'

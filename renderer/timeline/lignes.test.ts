@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest'
 import { lireNotation } from '../../test/notation'
-import { cleDateCivile } from '../shell/periode/periode'
+import { construireServicesVueService } from '../duties/construireServicesVueService'
+import { cleDateCivile } from '../period/periode'
 import { construireLignesServices } from './lignes'
-import { construireServicesVueService } from './services/construireServicesVueService'
 
 it('gives a marked night to the duty that covers it, else a row of its own', () => {
   const services = construireServicesVueService(

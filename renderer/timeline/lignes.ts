@@ -1,9 +1,9 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
-import { cleDateCivile } from '../shell/periode/periode'
+import { joursEntre } from '../duties/jours'
+import type { Service } from '../duties/service'
+import { cleDateCivile } from '../period/periode'
 import { obtenirDateHeure } from '../store/dateHeure'
-import { dateNavigationService } from './dates'
-import { joursEntre } from './services/jours'
-import type { Service } from './services/service'
+import { dateNavigationService } from '../texts/dates'
 
 /** One row of the timeline: a civil day, or a duty. */
 export interface LigneTimeline {

@@ -1,8 +1,8 @@
+import { minutesDansServiceTimeline } from '../duties/axeServices'
+import type { Service } from '../duties/service'
+import { dateNavigationService } from '../texts/dates'
 import { type Axe, pixelsParMinute } from './axe'
 import type { Bloc } from './blocs'
-import { dateNavigationService } from './dates'
-import { minutesDansServiceTimeline } from './services/axeServices'
-import type { Service } from './services/service'
 
 const MINUTES_JOUR = 1440
 

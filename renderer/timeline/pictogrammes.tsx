@@ -1,4 +1,4 @@
-import { TachographActivityIcon } from '../shell/controls/TachographActivityIcon'
+import { TachographActivityIcon } from '../controls/TachographActivityIcon'
 import type { Nature } from './couleurs'
 
 const SIGNES: Record<Nature, string> = {

@@ -1,7 +1,7 @@
 import type { TFunction } from 'i18next'
+import { dateNavigationService, formaterDuree, obtenirFormateur } from '../texts/dates'
 import type { Bloc } from './blocs'
 import type { Nature } from './couleurs'
-import { dateNavigationService, formaterDuree, obtenirFormateur } from './dates'
 
 /** What blocks say, looked up once: a year has thousands of them. */
 export interface TextesBlocs {

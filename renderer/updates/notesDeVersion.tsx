@@ -1,4 +1,4 @@
-import { APP_VERSION } from '../shell/controls/version'
+import { APP_VERSION } from '../server/version'
 import type { ParametresEnregistres } from '../store/parametres'
 import type { Langue } from '../texts'
 

@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, it } from 'vitest'
-import { cleDateCivile } from '../../renderer/shell/periode/periode'
+import { cleDateCivile } from '../../renderer/period/periode'
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { creerDossierTest } from '../dossier'
 import { ecrireFichiers, installation, JEAN } from '../installations'

@@ -1,4 +1,4 @@
-import type { BanEntry } from '../../renderer/support/bannissement/SecurityService'
+import type { BanEntry } from '../../renderer/server/bans/SecurityService'
 
 /** What the service knows. */
 export interface EtatService {

@@ -5,8 +5,8 @@ import { homedir, tmpdir } from 'node:os'
 import { dirname, join, resolve } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { promisify } from 'node:util'
+import { findChromium } from '../chromium/chromium'
 import type { ShellFacts } from '../shell'
-import { findChromium } from './chromium'
 
 const NAME = 'Velmora'
 

@@ -1,16 +1,18 @@
 import { mkdir } from 'node:fs/promises'
+import { Printer } from '../chromium/print'
+import { type ChromiumWindow, createChromiumWindow } from '../chromium/window'
+import { Lifecycle } from '../lifecycle'
 import type { MainWindow, Shell } from '../shell'
 import { setLoginItem } from './autostart'
 import { showErrorBox, showMessageBox, showOpenDialog, showSaveDialog } from './dialogs'
 import { instanceName, readEngineVersion, readFacts } from './facts'
-import { Lifecycle } from './lifecycle'
+import { openFrameCatcher } from './frame'
 import { Notifications } from './notifications'
 import { openAddress, openPath } from './opener'
-import { Printer } from './print'
 import { startAfterEnd } from './relaunch'
 import { readSecret, writeSecret } from './secrets'
+import { takeInstanceLock } from './singleInstance'
 import { createTrayIcon } from './tray'
-import { type ChromiumWindow, createChromiumWindow } from './window'
 
 /** Velmora's desktop on Linux: an installed Chromium for the window, and the desktop's own services for the rest. */
 export async function creerShellLinux(): Promise<Shell> {
@@ -23,7 +25,10 @@ export async function creerShellLinux(): Promise<Shell> {
   const printer = new Printer(facts)
   const windows = new Set<ChromiumWindow>()
   const closeWindows = () => [...windows].map((window) => window.close())
-  const lifecycle = new Lifecycle(instanceName(facts), () => Promise.all([...closeWindows(), printer.close()]))
+  const lifecycle = new Lifecycle(
+    (onSecond) => takeInstanceLock(instanceName(facts), onSecond),
+    () => Promise.all([...closeWindows(), printer.close()]),
+  )
   const engineVersion = readEngineVersion(environment)
 
   return {
@@ -40,6 +45,7 @@ export async function creerShellLinux(): Promise<Shell> {
     createWindow: async (options) => {
       const window = await createChromiumWindow(options, {
         facts,
+        openFrameCatcher,
         openAddress: (address) => openAddress(address, environment),
         displayLost: () => lifecycle.quit(),
       })

@@ -1,6 +1,6 @@
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
 import { MINUTE } from '../../../shared/fuseaux'
-import { estPeriodeInconnueHorsCarte, statutAmbigu } from '../periodeInconnue'
+import { estPeriodeInconnueHorsCarte, statutAmbigu } from '../../../shared/periodeInconnue'
 import { type ActiviteSituee, regrouperParCarte } from './activitesSituees'
 import { JOUR } from './durees'
 import { comparerTextes } from './evenement'

@@ -1,5 +1,5 @@
+import { fusionnerRegistresFrais } from '../expenses/registre'
 import { formeStable } from '../formeStable'
-import { fusionnerRegistresFrais } from '../frais/registre'
 import { fusionParCle } from '../fusionParCle'
 import { fusionnerPlacesGnss, fusionnerPlacesSites } from '../places'
 import { CHAMPS_CONNUS, type SyncExtras, type SyncSalaire } from './syncExtras'

@@ -1,6 +1,6 @@
 import type { PeriodeConges } from '../conges'
 import type { CorrectionActivite } from '../corrections'
-import type { RegistreFrais } from '../frais/modele'
+import type { RegistreFrais } from '../expenses/modele'
 import type { PositionGnss, SiteCarte } from '../places'
 import type { GrilleSalaire } from '../salaire'
 

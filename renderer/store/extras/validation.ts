@@ -1,5 +1,5 @@
+import { validerRegistreFrais } from '../expenses/validation'
 import { estObjet } from '../fichiers'
-import { validerRegistreFrais } from '../frais/validation'
 import { dateKey, estJourCivil } from '../jourCivil'
 import type { SyncExtras } from './syncExtras'
 

@@ -1,0 +1,317 @@
+import { readFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import type { MainWindow, PageSource, ShellFacts, WindowEvents, WindowOptions } from '../shell'
+import { commonArguments, findChromium } from './chromium'
+import { type DevTools, type DevToolsSession, launchChromium } from './devtools'
+import type { Frame, FrameCatcher } from './frame'
+import { answerPageRequests, PAGES_ORIGIN } from './pageFiles'
+import { PageZoom } from './pageZoom'
+import { prepareProfile } from './profile'
+import { PageTransport, type WindowMessage } from './transport'
+
+/** Longest wait for a page that says good-bye to its services before the window closes. */
+const CLOSING_LIMIT_MS = 3000
+
+export interface Surroundings {
+  facts: ShellFacts
+  openFrameCatcher(display: string | undefined): Promise<FrameCatcher>
+  /** Opens a link that leads out of the pages in the user's own browser. */
+  openAddress(address: string): Promise<void>
+  /** The user has logged out: the screen is gone, and with it every window of the program. */
+  displayLost(): void
+}
+
+export interface ChromiumWindow extends MainWindow {
+  /** The window's number on the X server: dialogs stand in front of it. */
+  readonly x11Id: number
+  /** Keeps the page from taking input for as long as the dialog stands in front of it. */
+  waitFor<T>(dialog: Promise<T>): Promise<T>
+  /** Really closes the window, whatever the listeners of `closeRequest` say; settled when Chromium has ended. */
+  close(): Promise<void>
+}
+
+/** Starts Chromium for the program's pages, with a window of its own that nobody sees yet. */
+export async function createChromiumWindow(
+  options: WindowOptions,
+  surroundings: Surroundings,
+): Promise<ChromiumWindow> {
+  const { facts } = surroundings
+  const profile = join(facts.userData, 'chromium')
+  const [catcher] = await Promise.all([
+    surroundings.openFrameCatcher(facts.environment.DISPLAY),
+    prepareProfile(profile),
+  ])
+  const giveUp = new AbortController()
+  const catching = catcher.catch(options, giveUp.signal)
+  let devTools: DevTools | undefined
+  try {
+    devTools = await launchChromium({
+      executable: findChromium(facts.environment),
+      args: windowArguments(options, facts, profile, catcher.args),
+      env: facts.environment,
+    })
+    void devTools.closed.then(() => giveUp.abort(new Error('Chromium s’est arrêté avant d’ouvrir sa fenêtre.')))
+    const [frame, page] = await Promise.all([catching, attachToPage(devTools)])
+    return await Window.open({ ...page, devTools, frame, options, surroundings, profile })
+  } catch (error) {
+    catching.catch(() => {})
+    giveUp.abort(error)
+    devTools?.kill()
+    catcher.close()
+    throw error
+  }
+}
+
+function windowArguments(
+  options: WindowOptions,
+  facts: ShellFacts,
+  profile: string,
+  frameArguments: readonly string[],
+): string[] {
+  const { environment, isPackaged, locale } = facts
+  // Dark as the pages, so that nothing flashes before them.
+  const startPage = `<title>${options.title}</title><style>html{background:#040404}</style>`
+  return [
+    ...commonArguments(profile),
+    `--app=data:text/html,${encodeURIComponent(startPage)}`,
+    ...frameArguments,
+    `--window-size=${options.width},${options.height}`,
+    `--accept-lang=${[...new Set([locale, locale.split('-')[0]])].join()}`,
+    '--hide-crash-restore-bubble',
+    '--enable-unsafe-extension-debugging',
+    // A hidden window goes on working: timers, requests, synchronisation.
+    '--disable-background-timer-throttling',
+    '--disable-renderer-backgrounding',
+    '--disable-backgrounding-occluded-windows',
+    ...(isPackaged ? [] : developmentArguments(environment)),
+  ]
+}
+
+function developmentArguments({ DESKTOP_RENDERER_URL, VELMORA_DEBUG_PORT }: ShellFacts['environment']): string[] {
+  return [
+    ...(DESKTOP_RENDERER_URL ? ['--disable-web-security'] : []),
+    ...(VELMORA_DEBUG_PORT ? [`--remote-debugging-port=${VELMORA_DEBUG_PORT}`] : []),
+  ]
+}
+
+async function attachToPage(devTools: DevTools) {
+  const { targetInfos } = await devTools.send('Target.getTargets')
+  const page = targetInfos.find(({ type }) => type === 'page')
+  if (!page) throw new Error('Chromium opened no page')
+  return { topFrameId: page.targetId, session: await devTools.attach(page.targetId) }
+}
+
+interface Parts {
+  devTools: DevTools
+  session: DevToolsSession
+  /** Also the number of the page. */
+  topFrameId: string
+  frame: Frame
+  options: WindowOptions
+  surroundings: Surroundings
+  profile: string
+}
+
+type Listeners = { [E in keyof WindowEvents]: WindowEvents[E][] }
+
+class Window implements ChromiumWindow {
+  destroyed = false
+  entryAddress = ''
+  private readonly listeners: Listeners = {
+    readyToShow: [],
+    pageLoaded: [],
+    closeRequest: [],
+    closed: [],
+    beforeInput: [],
+  }
+  private readonly transport: PageTransport
+  private zoom: Promise<PageZoom> | undefined
+  private wasReady = false
+  private isClosing = false
+  private wasAskedToClose = false
+  private isNavigating = false
+  private openDialogs = 0
+
+  private constructor(private readonly parts: Parts) {
+    const { session, topFrameId, options } = parts
+    this.transport = new PageTransport(session, topFrameId, this, options.bridge, (message) => this.receive(message))
+  }
+
+  static async open(parts: Parts): Promise<Window> {
+    const window = new Window(parts)
+    window.watch()
+    await Promise.all([parts.frame.attachEdges(), parts.session.send('Page.enable')])
+    return window
+  }
+
+  get x11Id() {
+    return this.parts.frame.id
+  }
+
+  isMaximized = () => this.ifAlive((frame) => frame.isMaximised())
+  isMinimized = () => this.ifAlive((frame) => frame.isMinimised())
+  isVisible = () => this.ifAlive((frame) => frame.isVisible())
+
+  minimize = () => this.parts.frame.minimise()
+  maximize = () => this.parts.frame.maximise()
+  restore = () => this.parts.frame.restore()
+  show = () => this.parts.frame.show()
+  hide = () => this.parts.frame.hide()
+  focus = () => this.parts.frame.focus()
+
+  async waitFor<T>(dialog: Promise<T>): Promise<T> {
+    this.openDialogs++
+    this.heedInput()
+    try {
+      return await dialog
+    } finally {
+      this.openDialogs--
+      this.heedInput()
+    }
+  }
+
+  async loadPages(source: PageSource): Promise<void> {
+    const { session, topFrameId, devTools, surroundings, profile } = this.parts
+    const { facts, openAddress } = surroundings
+    const isBuilt = 'folder' in source
+    this.entryAddress = isBuilt ? `${PAGES_ORIGIN}/` : source.address
+    const { origin } = new URL(this.entryAddress)
+
+    const script = await readFile(join(facts.programFolder, 'bridge.js'), 'utf8')
+    await this.transport.open(script, { origin, isDevelopment: !facts.isPackaged })
+    await answerPageRequests(session, {
+      topFrameId,
+      origin,
+      folder: isBuilt ? source.folder : null,
+      leaveTo: (address) => {
+        openAddress(address).catch((error) => console.error('Error opening external URL:', error))
+      },
+    })
+    await devTools.send('Browser.setPermission', { permission: { name: 'notifications' }, setting: 'granted', origin })
+    const { errorText } = await session.send('Page.navigate', { url: this.entryAddress })
+    if (errorText) throw new Error(`${this.entryAddress}: ${errorText}`)
+    this.zoom = PageZoom.install(devTools, profile, () => this.entryAddress)
+    this.zoom.catch((error) => console.error('Error preparing the zoom:', error))
+  }
+
+  async getZoomFactor(): Promise<number> {
+    return (await this.zoom)?.read() ?? 1
+  }
+
+  async setZoomFactor(factor: number): Promise<void> {
+    await (await this.zoom)?.write(factor)
+  }
+
+  async openInspector(): Promise<void> {
+    await this.parts.devTools.send('Target.openDevTools', { targetId: this.parts.topFrameId })
+  }
+
+  send(event: string, payload?: unknown): void {
+    this.transport.sendEvent(event, payload)
+  }
+
+  on<E extends keyof WindowEvents>(event: E, listener: WindowEvents[E]): void {
+    this.listeners[event].push(listener)
+  }
+
+  async close(): Promise<void> {
+    const { devTools, session } = this.parts
+    this.isClosing = true
+    const tooLate = setTimeout(() => devTools.kill(), CLOSING_LIMIT_MS)
+    session.send('Page.close').catch(() => {})
+    await devTools.closed
+    clearTimeout(tooLate)
+  }
+
+  private watch(): void {
+    const { devTools, session, topFrameId, frame, surroundings } = this.parts
+    // Not the load event: a picture from a slow server must not keep the program from appearing.
+    session.on('Page.domContentEventFired', () => {
+      // A page that is already on its way elsewhere has nothing to show.
+      this.welcomePage().catch(() => {})
+    })
+    session.on('Page.frameStartedNavigating', ({ frameId, navigationType }) => {
+      if (frameId === topFrameId && !navigationType.includes('ameDocument')) this.isNavigating = true
+    })
+    session.on('Page.frameStoppedLoading', ({ frameId }) => {
+      if (frameId === topFrameId) this.isNavigating = false
+    })
+    session.on('Page.javascriptDialogOpening', ({ type }) => {
+      // Every other question is the user's to answer.
+      if (type === 'beforeunload' && this.wasAskedToClose) this.answerCloseRequest()
+    })
+    session.on('Inspector.targetCrashed', () => {
+      console.error('The page crashed and is loaded again')
+      void session.send('Page.reload')
+    })
+    devTools.on('Target.detachedFromTarget', ({ targetId }) => {
+      // Windows that the page opened must not keep Chromium running.
+      if (targetId === topFrameId) void devTools.send('Browser.close').catch(() => {})
+    })
+    frame.onLost(surroundings.displayLost)
+    void devTools.closed.then(() => {
+      this.destroyed = true
+      this.tell('closed')
+      // When the screen is gone, Chromium may notice it first.
+      setTimeout(() => frame.close(), 1000).unref()
+    })
+  }
+
+  private async welcomePage(): Promise<void> {
+    // The gesture stands for the user's: Chromium only asks before it closes a page that somebody has touched.
+    const question = { expression: PAINTED, awaitPromise: true, userGesture: true }
+    const { result } = await this.parts.session.send('Runtime.evaluate', question)
+    if (!this.entryAddress.startsWith(result.value as string)) return
+    if (!this.wasReady) {
+      this.wasReady = true
+      this.tell('readyToShow')
+      // A mouse with a button for "back" must not lead to the empty start page.
+      await this.parts.session.send('Page.resetNavigationHistory')
+    }
+    this.tell('pageLoaded')
+  }
+
+  private receive(message: WindowMessage): void {
+    switch (message.kind) {
+      case 'key':
+        for (const listener of this.listeners.beforeInput) listener(message.input)
+        return
+      case 'drag':
+        void this.parts.frame.drag().catch(() => {}) // the window can go on the way
+        return
+      case 'toggleMaximised':
+        void this.isMaximized().then((isMaximised) => (isMaximised ? this.restore() : this.maximize()))
+        return
+      case 'closing':
+        this.wasAskedToClose = true
+        return
+      default:
+        message satisfies never
+    }
+  }
+
+  private heedInput(): void {
+    const ignore = this.openDialogs > 0
+    this.parts.session.send('Input.setIgnoreInputEvents', { ignore }).catch(() => {}) // the window can go meanwhile
+  }
+
+  private answerCloseRequest(): void {
+    this.wasAskedToClose = false
+    const mayLeave = this.isClosing || this.isNavigating
+    const accept = mayLeave || this.listeners.closeRequest.map((listener) => listener()).every(Boolean)
+    this.parts.session.send('Page.handleJavaScriptDialog', { accept }).catch(() => {})
+  }
+
+  private tell(event: 'readyToShow' | 'pageLoaded' | 'closed'): void {
+    for (const listener of this.listeners[event]) listener()
+  }
+
+  private async ifAlive(question: (frame: Frame) => Promise<boolean>): Promise<boolean> {
+    return !this.destroyed && question(this.parts.frame)
+  }
+}
+
+/** Two frames later the page is on the screen, or would be; answers which page it is. */
+const PAINTED = `new Promise((painted) => {
+  requestAnimationFrame(() => requestAnimationFrame(() => painted(location.origin)))
+})`

@@ -1,0 +1,65 @@
+import { ADRESSES, type ServiceName } from '../../shared/adresses'
+import type { ServiceRequest, ServiceResponse } from '../../shared/bridge/contract'
+import type { ChannelTable } from '../bridge/channels'
+import { envois } from '../files/travaux'
+
+type Environment = Readonly<Record<string, string | undefined>>
+
+const VARIABLES: Record<ServiceName, string> = { api: 'VELMORA_API_URL', site: 'VELMORA_SITE_URL' }
+const DELAI_MS = 30_000
+const REDIRECTIONS_MAX = 5
+
+/** Web requests of the pages to the maker's services. No other address can be reached through here. */
+export function enregistrerCanalService(canaux: ChannelTable, environment: Environment): void {
+  canaux.handle('service:request', (_sender, requete) => {
+    const adresse = environment[VARIABLES[requete.service]] || ADRESSES[requete.service]
+    const reponse = interrogerService(adresse, requete)
+    // What a page reports while it closes must still leave the computer; nobody waits for what it would have read.
+    return estLecture(requete) ? reponse : envois.suivre(reponse)
+  })
+}
+
+const estLecture = ({ method = 'GET' }: ServiceRequest) => ['GET', 'HEAD'].includes(method.toUpperCase())
+
+async function interrogerService(adresse: string, requete: ServiceRequest): Promise<ServiceResponse> {
+  const signal = AbortSignal.timeout(requete.timeoutMs ?? DELAI_MS)
+  let { method = 'GET', body } = requete
+  let cible = verifierCible(`${adresse}${requete.path}`, adresse)
+  for (let redirections = 0; ; redirections++) {
+    const options = { method, headers: requete.headers, body: body && Uint8Array.from(body), signal }
+    const reponse = await joindre(cible, options)
+    const { location } = reponse.headers
+    if (reponse.status < 300 || reponse.status >= 400 || !location) return reponse
+    if (requete.redirect === 'error' || redirections === REDIRECTIONS_MAX) throw new Error('Redirection refusée.')
+    cible = verifierCible(location, adresse, cible)
+    // Only 307 and 308 ask for the same request again; the others answer it with a page to be read.
+    if (reponse.status < 307 && method !== 'HEAD') [method, body] = ['GET', undefined]
+  }
+}
+
+async function joindre(cible: URL, options: RequestInit): Promise<ServiceResponse> {
+  try {
+    const reponse = await fetch(cible, { ...options, redirect: 'manual' })
+    const { status, statusText, headers } = reponse
+    const body = new Uint8Array(await reponse.arrayBuffer())
+    return { status, statusText, headers: Object.fromEntries(headers), body }
+  } catch (erreur) {
+    // One line: without a connection the pages try again every few seconds.
+    console.warn(`${options.method} ${cible.origin}${cible.pathname}:`, String((erreur as Error).cause ?? erreur))
+    const message = options.signal?.aborted
+      ? 'Le service de Velmora n’a pas répondu à temps.'
+      : 'Le service de Velmora est injoignable. Vérifiez votre connexion Internet, puis réessayez.'
+    throw new Error(message, { cause: erreur })
+  }
+}
+
+/** The request may carry the driver's sign-in: it goes nowhere but below the service's address. */
+function verifierCible(cible: string, adresse: string, depuis?: URL): URL {
+  const lue = new URL(cible, depuis)
+  const { origin, pathname } = new URL(adresse)
+  const dossier = pathname.endsWith('/') ? pathname : `${pathname}/`
+  if (lue.origin !== origin || !lue.pathname.startsWith(dossier)) {
+    throw new Error(`Cette adresse ne fait pas partie des services de Velmora : ${lue.origin}${lue.pathname}`)
+  }
+  return lue
+}

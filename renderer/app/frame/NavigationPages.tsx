@@ -1,0 +1,97 @@
+import { useTranslation } from 'react-i18next'
+import { useLocation } from 'react-router'
+import { anneauFocus, cn } from '../../controls/classes'
+import { Lien } from '../../controls/Lien'
+import { isActive } from './isActive'
+import { VelmoIcon } from './VelmoIcon'
+
+const SECTIONS = [
+  {
+    titre: 'common.navigation.sections.overview',
+    pages: [
+      { texte: 'common.navigation.items.dashboard', route: '/', icone: 'accueil' },
+      { texte: 'common.navigation.items.activities', route: '/activites', icone: 'horloge' },
+      { texte: 'common.navigation.items.infractions', route: '/infractions', icone: 'alerte' },
+    ],
+  },
+  {
+    titre: 'common.navigation.sections.tachograph',
+    pages: [
+      { texte: 'common.navigation.items.read_card', route: '/lecture-carte', icone: 'carte' },
+      { texte: 'common.navigation.items.carte', route: '/carte', icone: 'epingle' },
+    ],
+  },
+  {
+    titre: 'common.navigation.sections.stats',
+    pages: [
+      { texte: 'common.navigation.items.stats', route: '/statistiques', icone: 'barres' },
+      { texte: 'common.navigation.items.expenses', route: '/frais', icone: 'euro' },
+      { texte: 'common.navigation.items.salary', route: '/salaire', icone: 'euro' },
+    ],
+  },
+]
+
+export function NavigationPages({ repliee }: { repliee: boolean }) {
+  const { t } = useTranslation()
+  return (
+    <nav
+      aria-label={t('common.titlebar.menu')}
+      className={cn(
+        'min-h-0 flex-1 overflow-y-auto px-3 pb-3 short:pb-1 shorter:flex-[1_0_auto] shorter:overflow-visible',
+        repliee && '[scrollbar-width:none]',
+      )}
+    >
+      {SECTIONS.map(({ titre, pages }, rang) => (
+        <section key={titre} aria-label={t(titre)}>
+          {repliee ? (
+            rang > 0 && <hr className="mx-1 my-2" />
+          ) : (
+            <h2 className="flex items-center gap-2 pt-3 pb-1.5 font-semibold short:pt-1 short:pb-0.5 text-[0.6875rem] text-muted-foreground tracking-wider">
+              {rang > 0 && <span className="h-px w-3 bg-border" />}
+              {t(titre)}
+              <span className="h-px flex-1 bg-border" />
+            </h2>
+          )}
+          <ul className="space-y-0.5 short:space-y-0">
+            {pages.map(({ texte, route, icone }) => (
+              <li key={route}>
+                <LienPage label={t(texte)} route={route} icone={icone} repliee={repliee} />
+              </li>
+            ))}
+          </ul>
+        </section>
+      ))}
+    </nav>
+  )
+}
+
+interface LienPageProps {
+  label: string
+  route: string
+  icone: string
+  repliee: boolean
+}
+
+function LienPage({ label, route, icone, repliee }: LienPageProps) {
+  const actif = isActive(route, useLocation().pathname)
+  return (
+    <Lien
+      to={route}
+      title={repliee ? label : undefined}
+      aria-label={label}
+      aria-current={actif ? 'page' : undefined}
+      className={cn(
+        'relative flex h-8.5 w-full cursor-pointer items-center short:h-7 gap-3 overflow-hidden rounded-lg border border-transparent px-3 text-muted-foreground',
+        'transition-colors hover:bg-accent hover:text-foreground',
+        actif &&
+          'border-border bg-accent font-medium text-foreground before:absolute before:inset-y-0 before:left-0 before:w-0.75 before:bg-primary',
+        repliee && 'justify-center px-0',
+        anneauFocus,
+        'focus-visible:ring-inset focus-visible:ring-offset-0',
+      )}
+    >
+      <VelmoIcon nom={icone} size={18} className="shrink-0" />
+      {!repliee && <span className="truncate">{label}</span>}
+    </Lien>
+  )
+}

@@ -1,0 +1,111 @@
+import { type ReactNode, useId, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../controls/Button'
+import { Card } from '../../controls/Card'
+import { Label } from '../../controls/Label'
+import { Select, SelectItem } from '../../controls/Select'
+import { Switch } from '../../controls/Switch'
+import { envoyerQuestionnaire, PROFILS_DISPONIBLES, SOURCES_DISPONIBLES } from './envoyerQuestionnaire'
+
+/** How long a message stays before the program goes on. */
+const DELAI_MESSAGE_MS = 3000
+
+/** What a new installation asks before its first page. */
+export function Questionnaire({ onComplete }: { onComplete: () => void }) {
+  const { t } = useTranslation()
+  const idAccord = useId()
+  const [source, setSource] = useState('')
+  const [profil, setProfil] = useState('')
+  const [accepte, setAccepte] = useState(true)
+  const [envoi, setEnvoi] = useState<'a_faire' | 'en_cours' | 'fait'>('a_faire')
+  const [erreur, setErreur] = useState<string | null>(null)
+
+  async function handleValider() {
+    if (!source) return setErreur('select_source')
+    if (!profil) return setErreur('select_profile')
+    setErreur(null)
+    setEnvoi('en_cours')
+    const envoye = await envoyerQuestionnaire(source, profil, accepte)
+    setEnvoi('fait')
+    if (envoye || !accepte) return onComplete()
+    setErreur('send_failed')
+    setTimeout(onComplete, DELAI_MESSAGE_MS)
+  }
+
+  return (
+    <main className="mx-auto flex min-h-screen max-w-xl flex-col justify-center gap-3 px-6 py-4">
+      <header className="mb-1 text-center">
+        <p className="text-5xl leading-tight" aria-hidden="true">
+          👋
+        </p>
+        <h1 className="mt-2 font-title text-2xl">{t('pages.questionnaire.welcome_title')}</h1>
+        <p className="mt-1 text-muted-foreground">{t('pages.questionnaire.welcome_subtitle')}</p>
+      </header>
+      <Choix question="source" reponses={SOURCES_DISPONIBLES} valeur={source} onChoisir={setSource} />
+      <Choix question="profile" reponses={PROFILS_DISPONIBLES} valeur={profil} onChoisir={setProfil} />
+      <Question titre={t('pages.questionnaire.stats.title')}>
+        <p>{t('pages.questionnaire.stats.question')}</p>
+        <div className="text-muted-foreground">
+          <p>{t('pages.questionnaire.stats.help_intro')}</p>
+          <ul className="list-disc pl-5">
+            <li>{t('pages.questionnaire.stats.help_1')}</li>
+            <li>{t('pages.questionnaire.stats.help_2')}</li>
+            <li>{t('pages.questionnaire.stats.help_3')}</li>
+          </ul>
+        </div>
+        <p className="text-muted-foreground text-xs">{t('pages.questionnaire.stats.privacy')}</p>
+        <div className="flex items-center gap-3">
+          <Switch id={idAccord} checked={accepte} onCheckedChange={setAccepte} />
+          <Label htmlFor={idAccord} className="cursor-pointer">
+            {t(`pages.questionnaire.stats.${accepte ? 'accept' : 'decline'}`)}
+          </Label>
+        </div>
+      </Question>
+      {erreur && (
+        <p role="alert" className="rounded-lg border border-error/40 bg-error/10 p-3 text-error">
+          {t(`pages.questionnaire.error.${erreur}`)}
+        </p>
+      )}
+      <Button variant="gradient" size="lg" className="w-full" disabled={envoi !== 'a_faire'} onClick={handleValider}>
+        {t(`pages.questionnaire.${envoi === 'en_cours' ? 'submitting' : 'submit'}`)}
+      </Button>
+      <p className="text-center text-muted-foreground text-xs">{t('pages.questionnaire.settings_hint')}</p>
+    </main>
+  )
+}
+
+interface ChoixProps {
+  question: 'source' | 'profile'
+  reponses: Record<string, string>
+  valeur: string
+  onChoisir: (valeur: string) => void
+}
+
+function Choix({ question, reponses, valeur, onChoisir }: ChoixProps) {
+  const { t } = useTranslation()
+  const cle = `pages.questionnaire.${question}`
+  return (
+    <Question titre={t(`${cle}.title`)}>
+      <Select aria-label={t(`${cle}.title`)} value={valeur} onChange={({ target }) => onChoisir(target.value)}>
+        <SelectItem value="">{t(`${cle}.placeholder`)}</SelectItem>
+        {Object.entries(reponses).map(([nom, envoyee]) => (
+          <SelectItem key={nom} value={envoyee}>
+            {t(`${cle}.options.${nom}`)}
+          </SelectItem>
+        ))}
+      </Select>
+    </Question>
+  )
+}
+
+function Question({ titre, children }: { titre: string; children: ReactNode }) {
+  const idTitre = useId()
+  return (
+    <Card aria-labelledby={idTitre} className="space-y-3 p-4">
+      <h2 id={idTitre} className="font-semibold text-base">
+        {titre}
+      </h2>
+      {children}
+    </Card>
+  )
+}

@@ -1,0 +1,86 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import type { UpdaterRecord } from '../../../shared/bridge/misesAJour'
+import { useUpdate } from '../../updates/UpdateContext'
+import { infosMiseAJourTelechargee, useUpdateCheck } from '../../updates/useUpdateCheck'
+
+const DELAI_VERIFICATION_MS = 3000
+const DELAI_DIALOGUE_MS = 5000
+const DELAI_TELECHARGEE_MS = 2000
+const RAPPEL_MS = 2 * 3600_000
+const CONTROLE_RAPPEL_MS = 60_000
+
+/** Looks for an update once the first page is there, and chooses the moments at which the driver is told of it. */
+export function useDialogueMiseAJour({ enChargement, estDemarre }: { enChargement: boolean; estDemarre: boolean }) {
+  const { hasUpdate, updateInfo, currentVersion, isLoading, checkForUpdate } = useUpdateCheck(false)
+  const { notifyUpdateAvailable, registerShowDialog } = useUpdate()
+  const [showUpdateDialog, setShowUpdateDialog] = useState(false)
+  const [fermeA, setFermeA] = useState<number | null>(null)
+  const [startupUpdateChecked, setStartupUpdateChecked] = useState(false)
+  /** Downloaded by the native updater, which looks for updates by itself. */
+  const [telechargee, setTelechargee] = useState<UpdaterRecord | null>(null)
+  const estConnue = hasUpdate && updateInfo !== null
+
+  const verifier = useEffectEvent(checkForUpdate)
+  useEffect(() => {
+    if (!estDemarre) return
+    const attente = setTimeout(
+      () => void verifier().finally(() => setStartupUpdateChecked(true)),
+      DELAI_VERIFICATION_MS,
+    )
+    return () => clearTimeout(attente)
+  }, [estDemarre])
+
+  useEffect(() => {
+    if (!hasUpdate || !updateInfo || enChargement) return
+    const attente = setTimeout(() => setShowUpdateDialog(true), DELAI_DIALOGUE_MS)
+    return () => clearTimeout(attente)
+  }, [hasUpdate, updateInfo, enChargement])
+
+  useEffect(() => {
+    if (hasUpdate && updateInfo) notifyUpdateAvailable(updateInfo.version)
+  }, [hasUpdate, updateInfo, notifyUpdateAvailable])
+
+  useEffect(() => registerShowDialog(() => setShowUpdateDialog(true)), [registerShowDialog])
+
+  const rappeler = useEffectEvent(() => {
+    if (fermeA === null || Date.now() - fermeA < RAPPEL_MS) return
+    setShowUpdateDialog(true)
+    setFermeA(null)
+  })
+  useEffect(() => {
+    if (!estConnue) return
+    const controle = setInterval(() => rappeler(), CONTROLE_RAPPEL_MS)
+    return () => clearInterval(controle)
+  }, [estConnue])
+
+  useEffect(() => {
+    // Linux packages come through the dialog itself.
+    if (hostBridge.platform === 'linux') return
+    hostBridge.update.onDownloaded((information) => {
+      setTelechargee(information)
+      setTimeout(() => setShowUpdateDialog(true), DELAI_TELECHARGEE_MS)
+    })
+  }, [])
+
+  const versionSansManifeste = telechargee?.version !== updateInfo?.version ? telechargee?.version : undefined
+  useEffect(() => {
+    if (versionSansManifeste) void verifier()
+  }, [versionSansManifeste])
+
+  return {
+    showUpdateDialog,
+    currentVersion,
+    /** What the dialog offers; null while there is nothing to offer. */
+    infosDialogue: telechargee ? infosMiseAJourTelechargee(telechargee, updateInfo) : updateInfo,
+    alreadyDownloaded: telechargee !== null,
+    /** Another update, another dialog. */
+    cle: telechargee ? `telechargee:${telechargee.version}` : `${updateInfo?.version}:${updateInfo?.download?.url}`,
+    /** Nobody is invited to anything before he knows of the update and has put it off. */
+    laissePlace:
+      startupUpdateChecked && !isLoading && !showUpdateDialog && !telechargee && !(estConnue && fermeA === null),
+    onOpenChange(open: boolean) {
+      setShowUpdateDialog(open)
+      if (!open) setFermeA(Date.now())
+    },
+  }
+}

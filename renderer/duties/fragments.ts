@@ -1,0 +1,111 @@
+import type { ActiviteCarte } from '../../shared/activiteCarte'
+import { instant, locale, MINUTE, utcAffiche } from '../../shared/fuseaux'
+import { jourSuivant } from '../store/jourCivil'
+import { parHistorique } from '../store/parHistorique'
+import { estActiviteManuelle, instantDebut } from './activiteManuelle'
+import { horairesMorceau } from './horaires'
+import { jourLocal, prochainJour } from './jours'
+import { lierFragment } from './sources'
+
+/** A stretch of time that belongs to one record. */
+interface Troncon {
+  activite: ActiviteCarte
+  debut: number
+  fin: number
+}
+
+/**
+ * The records of a period, cut at the midnights of the driver's zone, each piece linked to its stored record. The bounds
+ * are instants.
+ */
+export function preparerActivitesPourFiltreVehicule(
+  activites: readonly ActiviteCarte[],
+  debutPeriode: Date,
+  finPeriode: Date,
+  fuseau: string,
+): ActiviteCarte[] {
+  const [premier, limite] = [debutPeriode.getTime(), finPeriode.getTime()]
+  const fragments: ActiviteCarte[] = []
+  if (!(premier < limite)) return fragments
+  const troncons = repartir(activites, fuseau)
+  let minuit = Number.NEGATIVE_INFINITY
+  for (let i = trouverPremier(troncons, premier); (troncons[i]?.debut ?? limite) < limite; i++) {
+    const troncon = troncons[i]!
+    const finTroncon = Math.min(troncon.fin, limite)
+    for (let debut = Math.max(troncon.debut, premier); debut < finTroncon; ) {
+      if (debut >= minuit) minuit = prochainJour(debut, fuseau)
+      const fin = Math.min(finTroncon, minuit)
+      fragments.push(creerFragment(troncon.activite, debut, fin, fuseau))
+      debut = fin
+    }
+  }
+  return fragments
+}
+
+/** The index of the first stretch that ends after an instant. */
+function trouverPremier(troncons: readonly Troncon[], instant: number): number {
+  let [bas, haut] = [0, troncons.length]
+  while (bas < haut) {
+    const milieu = (bas + haut) >> 1
+    if (troncons[milieu]!.fin > instant) haut = milieu
+    else bas = milieu + 1
+  }
+  return bas
+}
+
+/**
+ * Gives every moment of a history to one record at most, in order.
+ *
+ * A record lasts until the next one begins. A manual activity only interrupts the card record under it, which goes on
+ * afterwards.
+ */
+const repartir = parHistorique((activites, fuseau: string): readonly Troncon[] => {
+  const datees = activites
+    .map((activite) => ({
+      activite,
+      debut: instantDebut(activite, fuseau),
+      manuelle: estActiviteManuelle(activite),
+    }))
+    .filter(({ debut }) => !Number.isNaN(debut))
+    .sort((a, b) => a.debut - b.debut || Number(a.manuelle) - Number(b.manuelle))
+  const debutsCarte = datees.filter(({ manuelle }) => !manuelle).map(({ debut }) => debut)
+
+  const troncons: Troncon[] = []
+  const ajouter = (activite: ActiviteCarte, debut: number, fin: number) => {
+    if (fin > debut) troncons.push({ activite, debut, fin })
+  }
+  let interrompue: Troncon | undefined
+  let cartesLues = 0
+  for (const [i, { activite, debut, manuelle }] of datees.entries()) {
+    const suivante = datees[i + 1]?.debut ?? Number.POSITIVE_INFINITY
+    const limite = manuelle ? suivante : (debutsCarte[++cartesLues] ?? Number.POSITIVE_INFINITY)
+    const fin = Math.min(lireFin(activite, debut, limite, fuseau), limite)
+    ajouter(activite, debut, Math.min(fin, suivante))
+    if (!manuelle) interrompue = { activite, debut, fin }
+    else if (interrompue) ajouter(interrompue.activite, fin || debut, Math.min(interrompue.fin, suivante))
+  }
+  return troncons
+})
+
+/** The end that a record tells, else the start of the next one when that comes by the next day; NaN without either. */
+function lireFin({ DureeMinutes, HeureFin }: ActiviteCarte, debut: number, suivante: number, fuseau: string): number {
+  if (typeof DureeMinutes === 'number' && DureeMinutes >= 0) return debut + DureeMinutes * MINUTE
+  const jour = jourLocal(debut, fuseau)
+  const fin = /^\d{2}:\d{2}$/.test(HeureFin ?? '') ? instant({ DateTimeLocal: `${jour}T${HeureFin}:00` }, fuseau) : NaN
+  if (fin > debut) return fin
+  const suit = Number.isFinite(suivante) && [jour, jourSuivant(jour)].includes(jourLocal(suivante, fuseau))
+  return suit ? suivante : NaN
+}
+
+function creerFragment(activite: ActiviteCarte, debut: number, fin: number, fuseau: string): ActiviteCarte {
+  const debutLocal = locale(debut, fuseau)
+  const fragment = {
+    ...activite,
+    ...horairesMorceau(debut, fin, debutLocal, locale(fin, fuseau)),
+    DateTimeUTC: utcAffiche(debut, fuseau),
+    DateTimeLocal: debutLocal.replace('T', ' '),
+    Vehicule: activite.Vehicule && { ...activite.Vehicule },
+  }
+  lierFragment(fragment, activite)
+  return fragment
+}

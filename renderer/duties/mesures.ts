@@ -1,0 +1,54 @@
+import type { ActiviteCarte } from '../../shared/activiteCarte'
+import { fuseauParDefaut, MINUTE } from '../../shared/fuseaux'
+import { obtenirDateHeure } from '../store/dateHeure'
+import { parHistorique } from '../store/parHistorique'
+import { estActiviteManuelle } from './activiteManuelle'
+import { type Categorie, categorieActiviteReleve } from './categorie'
+import { parcourirNuit } from './nuit'
+
+/** A record with what every figure asks of it. The statistics count on the wall clock, as this computer's dates. */
+export interface Mesure {
+  activite: ActiviteCarte
+  debut: number
+  categorie: Categorie | undefined
+}
+
+/** In the order of the history. */
+export const mesurer = parHistorique((activites): readonly Mesure[] =>
+  activites.map((activite) => ({
+    activite,
+    debut: obtenirDateHeure(activite).getTime(),
+    categorie: categorieActiviteReleve(activite),
+  })),
+)
+
+/** The length of a record in minutes, up to the next one of its list when it tells none. */
+export function dureeMesure(suite: readonly Mesure[], rang: number): number {
+  const { activite, debut } = suite[rang]!
+  if (activite.DureeMinutes && activite.DureeMinutes > 0) return activite.DureeMinutes
+  // What the driver adds days later does not end the card's last record.
+  const manuelle = estActiviteManuelle(activite)
+  let suivante = suite[++rang]
+  while (suivante && !manuelle && estActiviteManuelle(suivante.activite)) suivante = suite[++rang]
+  return Math.round(((suivante?.debut ?? debut) - debut) / MINUTE)
+}
+
+/** The parts of availability, work and driving that lie in the night. */
+export function listerTravailNuit(
+  suite: readonly Mesure[],
+  heureDebutNuit: number,
+  heureFinNuit: number,
+): { debut: number; minutes: number }[] {
+  const fuseau = fuseauParDefaut()
+  const parts: { debut: number; minutes: number }[] = []
+  for (const [rang, { debut, categorie }] of suite.entries()) {
+    if (!categorie || categorie === 'repos') continue
+    const fin = debut + dureeMesure(suite, rang) * MINUTE
+    parcourirNuit(debut, fin, fuseau, heureDebutNuit, heureFinNuit, (t, borne) =>
+      parts.push({ debut: t, minutes: (borne - t) / MINUTE }),
+    )
+  }
+  return parts
+}
+
+export const sommer = (nombres: readonly number[]) => nombres.reduce((somme, nombre) => somme + nombre, 0)

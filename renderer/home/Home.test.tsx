@@ -1,0 +1,179 @@
+// @vitest-environment jsdom
+import '../../test/page'
+import { render, screen } from '@testing-library/react'
+import { userEvent } from '@testing-library/user-event'
+import { type ReactNode, useEffect } from 'react'
+import { MemoryRouter, useLocation } from 'react-router'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import type { ActiviteCarte } from '../../shared/activiteCarte'
+import { type BridgeDeTest, installerHostBridge } from '../../test/hostBridge'
+import { ecrireFichiers, installation, JEAN } from '../../test/installations'
+import { lireNotation } from '../../test/notation'
+import { DialogProvider } from '../dialogs/DialogProvider'
+import { NavigationProvider } from '../period/NavigationContext'
+import { ParametresProvider } from '../settings/ParametresContext'
+import { ConducteurProvider, useConducteur } from '../store/ConducteurContext'
+import { viderCaches } from '../store/caches'
+import { Home } from './Home'
+
+const DOSSIER = `exports/${JEAN.NumeroCarteConduite}`
+const HISTORIQUE = `${DOSSIER}/activites_traitees_20240601_000000.json`
+
+let bridge: BridgeDeTest
+
+beforeEach(async () => {
+  bridge = await installerHostBridge()
+  localStorage.clear()
+  viderCaches()
+  vi.stubGlobal(
+    'ResizeObserver',
+    class {
+      observe() {}
+      disconnect() {}
+    },
+  )
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+/** Opens the page on a day, for a driver with these records. */
+async function ouvrir(aujourdhui: string, activites: readonly ActiviteCarte[] | 'abime') {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${aujourdhui}T12:00`) })
+  await ecrireFichiers(bridge.dossier, {
+    ...installation(JEAN),
+    [`${DOSSIER}/parametres.json`]: { fuseauHoraire: 'Europe/Paris' },
+    [HISTORIQUE]: activites === 'abime' ? [] : parJour(activites),
+  })
+  render(
+    <ConducteurProvider>
+      <ParametresProvider>
+        <NavigationProvider>
+          <DialogProvider>
+            <MemoryRouter>
+              <AvecJean>
+                <Home />
+                <Adresse />
+              </AvecJean>
+            </MemoryRouter>
+          </DialogProvider>
+        </NavigationProvider>
+      </ParametresProvider>
+    </ConducteurProvider>,
+  )
+  if (activites !== 'abime') await attendreScore()
+}
+
+function Adresse() {
+  const { pathname, search } = useLocation()
+  return <output aria-label="Adresse">{pathname + search}</output>
+}
+
+function AvecJean({ children }: { children: ReactNode }) {
+  const { conducteurActuel, setConducteurActuel } = useConducteur()
+  useEffect(() => void setConducteurActuel(JEAN), [setConducteurActuel])
+  return conducteurActuel && children
+}
+
+function parJour(activites: readonly ActiviteCarte[]) {
+  const jours: Record<string, ActiviteCarte[]> = {}
+  for (const activite of activites) jours[activite.Date] = [...(jours[activite.Date] ?? []), activite]
+  return jours
+}
+
+/** What the page loads last. */
+const attendreScore = () => screen.findByText('Progression Carrière', {}, { timeout: 10_000 })
+const cliquer = (name: string | RegExp) => userEvent.click(screen.getAllByRole('button', { name })[0]!)
+const carte = (libelle: string) => screen.getByText(libelle).closest('div')?.querySelector('dd')?.textContent
+
+it('shows in each view the controls that it needs', async () => {
+  await ouvrir('2024-05-22', lireNotation('C4h R45 C2h', '2024-05-22T08:00+02:00'))
+  const controles = () =>
+    Object.entries({
+      jours: screen.queryByRole('navigation', { name: 'Choisir un jour' }),
+      nuit: screen.queryByRole('checkbox', { name: 'Nuit hors base' }),
+      affichage: screen.queryByRole('group', { name: 'Affichage de la timeline' }),
+      pictogrammes: screen.queryByRole('checkbox', { name: 'Pictogrammes' }),
+      frais: screen.queryByRole('link', { name: 'Frais' }),
+      zoom: screen.queryByRole('slider', { name: 'Zoom de la frise' }),
+      disque: screen.queryByRole('heading', { name: 'Disque tachygraphe' }),
+      cartes: screen.queryByText('Travail Total'),
+    })
+      .filter(([, element]) => element)
+      .map(([nom]) => nom)
+      .join(' ')
+  expect(controles()).toBe('affichage pictogrammes frais zoom cartes')
+  await cliquer('Jour')
+  expect(controles()).toBe('jours nuit affichage pictogrammes frais zoom disque')
+  await userEvent.click(screen.getByRole('link', { name: 'Frais' }))
+  expect(screen.getByLabelText('Adresse').textContent).toBe('/frais?date=2024-05-22')
+  await cliquer('Mois')
+  expect(controles()).toBe('affichage pictogrammes cartes')
+  await cliquer('Année')
+  expect(controles()).toBe('frais zoom cartes')
+  await cliquer('Période personnalisée')
+  await cliquer('Appliquer')
+  expect(controles()).toBe('pictogrammes frais zoom cartes')
+})
+
+it('moves to a month and to a year, on a day that they have', async () => {
+  await ouvrir('2024-03-31', lireNotation('C1h', '2023-05-22T08:00+02:00'))
+  const choisir = async (liste: string, option: string) => {
+    await cliquer(liste)
+    await userEvent.click(screen.getByRole('option', { name: option }))
+  }
+  await choisir('Choisir le mois', 'Février')
+  expect(screen.getByText('Février 2024')).toBeTruthy()
+  await cliquer('Jour')
+  expect(screen.getByText('Jeudi 29 février 2024')).toBeTruthy()
+  await choisir('Choisir l’année', '2023')
+  expect(screen.getByText('Mai 2023')).toBeTruthy()
+  await cliquer('Jour')
+  expect(screen.getByText('Mercredi 1 mars 2023')).toBeTruthy()
+})
+
+it('draws the duties that touch a week, and counts those that end in it', async () => {
+  await ouvrir('2025-03-12', [
+    ...lireNotation('T8h R160h', '2025-03-09T22:00+01:00'),
+    ...lireNotation('C8h R11h', '2025-03-16T22:00+01:00'),
+  ])
+  await cliquer('Service')
+  expect(screen.getAllByText('22:00 → 06:00')).toHaveLength(2)
+  expect([carte('Temps de service'), carte('Conduite')]).toEqual(['8h00', '0h00'])
+  expect(localStorage.getItem('velmora.timeline.affichage')).toBe('service')
+
+  await cliquer('Jour')
+  await cliquer(/dimanche 16 mars/)
+  expect(screen.getByText('Aucun service sur cette période.')).toBeTruthy()
+  await cliquer('Semaine suivante')
+  await cliquer(/lundi 17 mars/)
+  expect(screen.getByRole('img', { name: /Disque tachygraphe · 16\/03\/2025 22:00 – 17\/03\/2025 06:00/ })).toBeTruthy()
+})
+
+it('tells the hours on one vehicle, also where it was not used', async () => {
+  const Vehicule = { Immatriculation: 'ab-123-cd', PremierUsage: '', DernierUsage: '' }
+  await ouvrir('2024-05-22', [
+    ...lireNotation('C2h05', '2024-05-22T08:00+02:00').map((activite) => ({ ...activite, Vehicule })),
+    ...lireNotation('C1h', '2024-05-23T08:00+02:00'),
+  ])
+  await cliquer(/Rechercher une immatriculation/)
+  await userEvent.keyboard('123{Enter}')
+  const releve = () => screen.getByRole('region', { name: /^Heures/ }).textContent
+  expect(releve()).toMatch(/^Heures : AB-123-CDConduite2h05Autre travail0h00/)
+  expect(screen.getByRole('region', { name: /toutes les activités/ }).textContent).toContain('Conduite3h05')
+
+  await cliquer('Période suivante')
+  expect(releve()).toMatch(/^Heures : ab-123-cdConduite0h00/)
+  expect(screen.getByText('Aucune activité pour ce véhicule sur cette période.')).toBeTruthy()
+})
+
+it('says when a history cannot be read, and tries again', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  await ouvrir('2024-05-22', 'abime')
+  expect((await screen.findByRole('alert')).textContent).toMatch(/^Vos activités n’ont pas pu être chargées/)
+  await ecrireFichiers(bridge.dossier, { [HISTORIQUE]: parJour(lireNotation('C1h', '2024-05-22T08:00+02:00')) })
+  await cliquer('Rafraîchir')
+  await attendreScore()
+  expect([carte('Conduite'), screen.queryByRole('alert')]).toEqual(['1h00', null])
+})

@@ -1,0 +1,90 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useDialog } from '../dialogs/DialogProvider'
+import { useNavigation } from '../period/NavigationContext'
+import { useParametres } from '../settings/ParametresContext'
+import { XPBar } from '../statistics/XPBar'
+import { useConducteur } from '../store/ConducteurContext'
+import { CommunityInvitation } from '../support/CommunityInvitation'
+import { BandeTitre } from './BandeTitre'
+import { BarreOutils } from './BarreOutils'
+import { CartesStatistiques } from './CartesStatistiques'
+import { ReleveAffiche } from './ReleveAffiche'
+import { ResumeDecouchesMois } from './ResumeDecouchesMois'
+import { SelecteurJourAccueil } from './SelecteurJourAccueil'
+import { SuiviReglementaire } from './SuiviReglementaire'
+import { useAffichage } from './useAffichage'
+import { useDonneesAccueil } from './useDonneesAccueil'
+import { useVueAccueil } from './useVueAccueil'
+import { useZoom } from './useZoom'
+import { ZoneTimeline } from './ZoneTimeline'
+
+interface HomeProps {
+  communityInvitationAllowed?: boolean
+}
+
+/** The page that a driver opens every evening. It belongs to one driver: another one gets a new page. */
+export function Home(props: HomeProps) {
+  return useConducteur().conducteurActuel ? <Accueil {...props} /> : <SansConducteur />
+}
+
+function SansConducteur() {
+  const { t } = useTranslation()
+  return (
+    <div className="flex h-full flex-col items-center justify-center gap-1 p-6 text-center text-muted-foreground">
+      <p className="text-base">{t('pages.home.no_driver')}</p>
+      <p className="text-xs">{t('pages.home.select_driver')}</p>
+    </div>
+  )
+}
+
+function Accueil({ communityInvitationAllowed = false }: HomeProps) {
+  const { modeVue, dateSelectionnee, setDateSelectionnee } = useNavigation()
+  const { exemptRSE, isLoading: reglagesEnCours } = useParametres()
+  const { isDialogOpen, hasNotification } = useDialog()
+  const affichage = useAffichage()
+  const [filtreVehicule, setFiltreVehicule] = useState('')
+
+  const donnees = useDonneesAccueil()
+  const vue = useVueAccueil(donnees, affichage.affichageTimeline, filtreVehicule)
+  const zoom = useZoom()
+  const { isLoadingActivites, analyseCourante, velmoScore } = donnees
+  return (
+    <div className="space-y-3 p-4">
+      <CommunityInvitation
+        ready={!isLoadingActivites && !reglagesEnCours}
+        allowed={communityInvitationAllowed && !isDialogOpen && !hasNotification}
+      />
+      <BarreOutils
+        vue={vue}
+        filtreVehicule={filtreVehicule}
+        onFiltreVehicule={setFiltreVehicule}
+        enChargement={isLoadingActivites || reglagesEnCours}
+      />
+      {modeVue === 'Jour' && (
+        <SelecteurJourAccueil
+          date={dateSelectionnee}
+          datesDecouches={vue.datesDecouches}
+          onSelect={setDateSelectionnee}
+        />
+      )}
+      <hr />
+      <BandeTitre
+        affichage={affichage}
+        zoom={zoom}
+        enChargement={isLoadingActivites}
+        onRafraichir={donnees.rafraichir}
+      />
+      {modeVue === 'Mois' && <ResumeDecouchesMois dates={vue.decouchesPeriode} />}
+      {vue.releveAffiche && !isLoadingActivites && (
+        <ReleveAffiche releve={vue.releveAffiche} vehicule={vue.libelleVehicule} />
+      )}
+      <ZoneTimeline {...{ donnees, vue, filtreVehicule, zoom }} afficherPictogrammes={affichage.afficherPictogrammes} />
+      {!vue.afficherDisque && (
+        <CartesStatistiques statistiques={vue.statistiques} filtreVehiculeActif={filtreVehicule !== ''} />
+      )}
+      {!exemptRSE && analyseCourante?.suivi && <SuiviReglementaire suivi={analyseCourante.suivi} />}
+      <XPBar velmoScore={velmoScore} />
+    </div>
+  )
+}

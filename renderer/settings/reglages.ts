@@ -1,0 +1,62 @@
+import { fuseauParDefaut } from '../../shared/fuseaux'
+import type { CouleursActivites, ParametresEnregistres, Theme } from '../store/parametres'
+import { type Langue, langueSupportee } from '../texts'
+import { themeEnregistre } from './theme'
+
+/** The settings that apply now, each with a value. */
+export interface Reglages
+  extends Required<
+    Pick<
+      ParametresEnregistres,
+      | 'accepteStatistiques'
+      | 'exemptRSE'
+      | 'iconeVehicule'
+      | 'heureDebutNuit'
+      | 'heureFinNuit'
+      | 'interpretationPause6h'
+      | 'fuseauHoraire'
+      | 'regimeTransport'
+      | 'categorieMarchandises'
+      | 'serviceVoyageurs'
+    >
+  > {
+  theme: Theme
+  langue: Langue
+  couleurs: CouleursActivites
+}
+
+/** Shown for files without colours; a driver without a file has those of `COULEURS_PAR_DEFAUT`. */
+const COULEURS_ABSENTES: Readonly<CouleursActivites> = {
+  conduite: '#0ea5e9',
+  repos: '#6366f1',
+  longRepos: '#1a1a1a',
+  disponibilite: '#f59e0b',
+  autreTravail: '#ec4899',
+}
+
+/**
+ * What the current driver's file says, or the global one without a driver.
+ *
+ * Consent and vehicle icon belong to the installation: they always come from the global file.
+ */
+export function lireReglages(
+  courants: ParametresEnregistres,
+  globaux: ParametresEnregistres,
+  langueInitiale: string,
+): Reglages {
+  return {
+    theme: themeEnregistre(courants.theme),
+    langue: langueSupportee(courants.langue || globaux.langue || langueInitiale),
+    couleurs: { ...COULEURS_ABSENTES, ...courants.couleurs },
+    accepteStatistiques: globaux.accepteStatistiques === true,
+    iconeVehicule: globaux.iconeVehicule || 'truck',
+    exemptRSE: Boolean(courants.exemptRSE),
+    heureDebutNuit: courants.heureDebutNuit ?? 21,
+    heureFinNuit: courants.heureFinNuit ?? 6,
+    interpretationPause6h: courants.interpretationPause6h ?? 'amplitude9h',
+    fuseauHoraire: courants.fuseauHoraire || fuseauParDefaut(),
+    regimeTransport: courants.regimeTransport ?? 'marchandises',
+    categorieMarchandises: courants.categorieMarchandises ?? 'non_defini',
+    serviceVoyageurs: courants.serviceVoyageurs ?? 'non_defini',
+  }
+}

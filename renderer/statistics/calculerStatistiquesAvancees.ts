@@ -1,0 +1,26 @@
+import type { ActiviteCarte } from '../../shared/activiteCarte'
+import { chargerHistoriqueCorrige } from '../store/historiqueCorrige'
+import { parHistorique } from '../store/parHistorique'
+import { calculerStatistiquesAvanceesSansCache, type StatistiquesAvancees } from './statistiquesAvancees'
+
+/** Several pages ask for the same figures: they are kept until the history, a correction or the night hours change. */
+const statistiquesEnMemoire = parHistorique(calculerStatistiquesAvanceesSansCache)
+
+/**
+ * The career of a driver, or of the records given.
+ *
+ * A history that can't be read counts as empty, unless `strict` asks to fail.
+ */
+export async function calculerStatistiquesAvancees(
+  numeroCarte: string | null | undefined,
+  heureDebutNuit = 21,
+  heureFinNuit = 6,
+  activitesFournies?: readonly ActiviteCarte[],
+  strict = false,
+): Promise<StatistiquesAvancees> {
+  if (activitesFournies) {
+    return calculerStatistiquesAvanceesSansCache(activitesFournies, heureDebutNuit, heureFinNuit)
+  }
+  const historique = await chargerHistoriqueCorrige(numeroCarte, { strict })
+  return statistiquesEnMemoire(historique, heureDebutNuit, heureFinNuit)
+}

@@ -1,0 +1,62 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Input } from '../../controls/Input'
+import { Label } from '../../controls/Label'
+import { ecrireDate, minuitDuJour } from '../../texts/dates'
+import { ChoixActivite, type TypeSaisi } from './ChoixActivite'
+import { FormulaireDialogue } from './FormulaireDialogue'
+
+interface ManualActivityModalProps {
+  /** YYYY-MM-DD */
+  jour: string
+  /** The times as HH:MM. Answers whether the activity was stored. */
+  onSave: (type: TypeSaisi, debut: string, fin: string) => Promise<boolean>
+  onClose: () => void
+}
+
+export function ManualActivityModal({ jour, onSave, onClose }: ManualActivityModalProps) {
+  const { t, i18n } = useTranslation()
+  const [type, setType] = useState<TypeSaisi>('Travail')
+  const [debut, setDebut] = useState('08:00')
+  const [fin, setFin] = useState('17:00')
+  const champs = [
+    { cle: 'start', heure: debut, changer: setDebut },
+    { cle: 'end', heure: fin, changer: setFin },
+  ]
+  return (
+    <FormulaireDialogue
+      titre={t('pages.components.manual_activity.title')}
+      description={t('pages.components.manual_activity.desc', {
+        date: ecrireDate(minuitDuJour(jour), i18n.language, {}),
+      })}
+      libelleEnregistrer={t('pages.components.manual_activity.save')}
+      enregistrer={() => onSave(type, lireHeure(debut), lireHeure(fin))}
+      onClose={onClose}
+    >
+      <ChoixActivite titre={t('pages.components.manual_activity.type')} colonnes={2} valeur={type} onChange={setType} />
+      <div className="grid grid-cols-2 gap-2">
+        {champs.map(({ cle, heure, changer }) => (
+          <Label key={cle}>
+            <span className="mb-2 block">{t(`pages.components.manual_activity.${cle}`)}</span>
+            {/* No native time field: where Chromium lacks the driver's language it would ask him for AM or PM. */}
+            <Input
+              inputMode="numeric"
+              placeholder="00:00"
+              maxLength={5}
+              value={heure}
+              aria-invalid={!lireHeure(debut) || lireHeure(fin) <= lireHeure(debut)}
+              onChange={({ target }) => changer(target.value)}
+              onBlur={() => changer(lireHeure(heure) || heure)}
+            />
+          </Label>
+        ))}
+      </div>
+    </FormulaireDialogue>
+  )
+}
+
+/** What drivers write for a time of day, "8:30", "8h30", "830" or "8", as HH:MM; empty for anything else. */
+function lireHeure(texte: string): string {
+  const [, heures = '', minutes = '00'] = /^\s*([01]?\d|2[0-3])\s*(?:[:h.]?\s*([0-5]\d))?\s*h?$/i.exec(texte) ?? []
+  return heures && `${heures.padStart(2, '0')}:${minutes}`
+}
