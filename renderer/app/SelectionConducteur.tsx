@@ -1,12 +1,12 @@
 import { CircleUserRound, Plus, Trash2, UsersRound } from 'lucide-react'
 import { useCallback, useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useNavigate } from 'react-router'
 import { type FicheConducteur, trouverFicheConducteur } from '../../shared/conducteurs'
 import { errorMessage } from '../../shared/errorMessage'
 import { Button } from '../controls/Button'
 import { Card, CardContent } from '../controls/Card'
 import { anneauFocus, cn } from '../controls/classes'
+import { useNaviguer } from '../controls/Lien'
 import { LoadingScreen } from '../controls/LoadingScreen'
 import { ConfirmDialog } from '../dialogs/ConfirmDialog'
 import { useConducteur } from '../store/ConducteurContext'
@@ -25,7 +25,7 @@ interface ConducteurListe {
 /** Chooses among the drivers of this computer, or removes one with all his files. */
 export function SelectionConducteur() {
   const { t } = useTranslation()
-  const naviguer = useNavigate()
+  const naviguer = useNaviguer()
   const { numeroCarteActuel, setConducteurActuel } = useConducteur()
   const [conducteurs, setConducteurs] = useState<ConducteurListe[]>([])
   const [enCours, setEnCours] = useState(true)

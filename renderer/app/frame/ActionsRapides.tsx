@@ -1,22 +1,21 @@
-import {
-  CircleQuestionMark,
-  Coffee,
-  Download,
-  Headset,
-  type LucideIcon,
-  PanelLeftClose,
-  PanelLeftOpen,
-  RefreshCw,
-  Settings,
-  SquareUserRound,
-} from 'lucide-react'
+import { Download, PanelLeftClose, PanelLeftOpen } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
 import { anneauFocus, cn } from '../../controls/classes'
-import { Lien } from '../../controls/Lien'
+import { type CheminPage, Lien } from '../../controls/Lien'
 import { useSupportNotification } from '../../support/SupportNotificationContext'
 import { useUpdate } from '../../updates/UpdateContext'
+import { PAGES } from '../pages'
 import { isActive } from './isActive'
+
+const CHEMINS: readonly CheminPage[] = [
+  '/selection-conducteur',
+  '/soutien',
+  '/synchronisation',
+  '/aide',
+  '/support',
+  '/parametres',
+]
 
 export interface ActionsRapidesProps {
   isSidebarCollapsed?: boolean
@@ -50,22 +49,9 @@ export function ActionsRapides({ isSidebarCollapsed = false, onToggleSidebar }: 
           {t('common.titlebar.menu')}
         </button>
       )}
-      <LienRapide
-        path="/selection-conducteur"
-        Icon={SquareUserRound}
-        label={t('common.titlebar.driver')}
-        title={t('common.titlebar.change_driver')}
-      />
-      <LienRapide path="/soutien" Icon={Coffee} label={t('common.titlebar.donate')} />
-      <LienRapide path="/synchronisation" Icon={RefreshCw} label={t('common.sidebar.sync.title')} />
-      <LienRapide path="/aide" Icon={CircleQuestionMark} label={t('common.navigation.items.help')} />
-      <LienRapide
-        path="/support"
-        Icon={Headset}
-        label={t('common.navigation.items.support')}
-        badge={hasUnreadMessages ? unreadCount : 0}
-      />
-      <LienRapide path="/parametres" Icon={Settings} label={t('pages.settings.title')} />
+      {CHEMINS.map((chemin) => (
+        <LienRapide key={chemin} chemin={chemin} badge={chemin === '/support' && hasUnreadMessages ? unreadCount : 0} />
+      ))}
       {hasPendingUpdate && (
         <button
           type="button"
@@ -94,26 +80,21 @@ const APPARENCE = cn(
   anneauFocus,
 )
 
-interface LienRapideProps {
-  path: string
-  Icon: LucideIcon
-  label: string
-  title?: string
-  badge?: number
-}
-
-function LienRapide({ path, Icon, label, title = label, badge = 0 }: LienRapideProps) {
-  const actif = isActive(path, useLocation().pathname)
+function LienRapide({ chemin, badge }: { chemin: CheminPage; badge: number }) {
+  const { t } = useTranslation()
+  const actif = isActive(chemin, useLocation().pathname)
+  const { texte, bulle = texte, Icone } = PAGES[chemin]
+  const title = t(bulle)
   return (
     <Lien
-      to={path}
+      to={chemin}
       title={title}
       aria-label={badge > 0 ? `${title} (${badge})` : title}
       aria-current={actif ? 'page' : undefined}
       className={cn(APPARENCE, actif && 'border-input bg-accent text-foreground')}
     >
-      <Icon aria-hidden="true" />
-      {label}
+      <Icone aria-hidden="true" />
+      {t(texte)}
       {badge > 0 && (
         <span
           aria-hidden="true"

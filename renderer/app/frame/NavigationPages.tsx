@@ -1,34 +1,14 @@
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
 import { anneauFocus, cn } from '../../controls/classes'
-import { Lien } from '../../controls/Lien'
+import { type CheminPage, Lien } from '../../controls/Lien'
+import { PAGES } from '../pages'
 import { isActive } from './isActive'
-import { VelmoIcon } from './VelmoIcon'
 
-const SECTIONS = [
-  {
-    titre: 'common.navigation.sections.overview',
-    pages: [
-      { texte: 'common.navigation.items.dashboard', route: '/', icone: 'accueil' },
-      { texte: 'common.navigation.items.activities', route: '/activites', icone: 'horloge' },
-      { texte: 'common.navigation.items.infractions', route: '/infractions', icone: 'alerte' },
-    ],
-  },
-  {
-    titre: 'common.navigation.sections.tachograph',
-    pages: [
-      { texte: 'common.navigation.items.read_card', route: '/lecture-carte', icone: 'carte' },
-      { texte: 'common.navigation.items.carte', route: '/carte', icone: 'epingle' },
-    ],
-  },
-  {
-    titre: 'common.navigation.sections.stats',
-    pages: [
-      { texte: 'common.navigation.items.stats', route: '/statistiques', icone: 'barres' },
-      { texte: 'common.navigation.items.expenses', route: '/frais', icone: 'euro' },
-      { texte: 'common.navigation.items.salary', route: '/salaire', icone: 'euro' },
-    ],
-  },
+const SECTIONS: readonly { titre: string; chemins: readonly CheminPage[] }[] = [
+  { titre: 'common.navigation.sections.overview', chemins: ['/', '/activites', '/infractions'] },
+  { titre: 'common.navigation.sections.tachograph', chemins: ['/lecture-carte', '/carte'] },
+  { titre: 'common.navigation.sections.stats', chemins: ['/statistiques', '/frais', '/salaire'] },
 ]
 
 export function NavigationPages({ repliee }: { repliee: boolean }) {
@@ -41,7 +21,7 @@ export function NavigationPages({ repliee }: { repliee: boolean }) {
         repliee && '[scrollbar-width:none]',
       )}
     >
-      {SECTIONS.map(({ titre, pages }, rang) => (
+      {SECTIONS.map(({ titre, chemins }, rang) => (
         <section key={titre} aria-label={t(titre)}>
           {repliee ? (
             rang > 0 && <hr className="mx-1 my-2" />
@@ -53,9 +33,9 @@ export function NavigationPages({ repliee }: { repliee: boolean }) {
             </h2>
           )}
           <ul className="space-y-0.5 short:space-y-0">
-            {pages.map(({ texte, route, icone }) => (
-              <li key={route}>
-                <LienPage label={t(texte)} route={route} icone={icone} repliee={repliee} />
+            {chemins.map((chemin) => (
+              <li key={chemin}>
+                <LienPage chemin={chemin} repliee={repliee} />
               </li>
             ))}
           </ul>
@@ -65,18 +45,14 @@ export function NavigationPages({ repliee }: { repliee: boolean }) {
   )
 }
 
-interface LienPageProps {
-  label: string
-  route: string
-  icone: string
-  repliee: boolean
-}
-
-function LienPage({ label, route, icone, repliee }: LienPageProps) {
-  const actif = isActive(route, useLocation().pathname)
+function LienPage({ chemin, repliee }: { chemin: CheminPage; repliee: boolean }) {
+  const { t } = useTranslation()
+  const actif = isActive(chemin, useLocation().pathname)
+  const { texte, Icone } = PAGES[chemin]
+  const label = t(texte)
   return (
     <Lien
-      to={route}
+      to={chemin}
       title={repliee ? label : undefined}
       aria-label={label}
       aria-current={actif ? 'page' : undefined}
@@ -90,7 +66,7 @@ function LienPage({ label, route, icone, repliee }: LienPageProps) {
         'focus-visible:ring-inset focus-visible:ring-offset-0',
       )}
     >
-      <VelmoIcon nom={icone} size={18} className="shrink-0" />
+      <Icone size={18} className="shrink-0" />
       {!repliee && <span className="truncate">{label}</span>}
     </Lien>
   )

@@ -1,7 +1,9 @@
 import type { ComponentProps } from 'react'
 
+export type NomIcone = keyof typeof dessins
+
 interface VelmoIconProps extends ComponentProps<'svg'> {
-  nom: string
+  nom: NomIcone
   /** Pixels. */
   size?: number
 }
@@ -29,7 +31,7 @@ export function VelmoIcon({ nom, size = 20, strokeWidth = 1.7, ...props }: Velmo
 const cercle = (x: number, y: number, rayon: number) =>
   `M${x - rayon} ${y}a${rayon} ${rayon} 0 1 0 ${2 * rayon} 0a${rayon} ${rayon} 0 1 0 ${-2 * rayon} 0`
 
-const dessins: Record<string, string> = {
+const dessins = {
   accueil: 'M4 10.5 12 4l8 6.5V20H4z',
   carte: 'M5 5h14a2 2 0 0 1 2 2v10a2 2 0 0 1-2 2H5a2 2 0 0 1-2-2V7a2 2 0 0 1 2-2zM3 9.5h18',
   euro: `${cercle(12, 12, 9)}M15.6 8.9a4.5 4.5 0 1 0 0 6.2M7 12h6`,

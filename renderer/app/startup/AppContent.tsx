@@ -1,5 +1,5 @@
 import { Suspense, useEffect, useEffectEvent, useState } from 'react'
-import { useNavigate } from 'react-router'
+import { useNaviguer } from '../../controls/Lien'
 import { LoadingScreen } from '../../controls/LoadingScreen'
 import { useDialog } from '../../dialogs/DialogProvider'
 import { HistoryRepair, type HistoryRepairPriority } from '../../repair/HistoryRepair'
@@ -28,7 +28,6 @@ export function AppContent() {
   const demarrage = useDemarrage()
   const { etat, showReleaseNotes } = demarrage
   const enChargement = etat.etape === 'chargement'
-  const showMigration = etat.etape === 'migration'
   const bannedInfo = useBannissement(conducteur, enChargement)
   const miseAJour = useDialogueMiseAJour({ enChargement, estDemarre: etat.etape === 'pages' })
   const [historyRepairPriority, setHistoryRepairPriority] = useState<HistoryRepairPriority | null>(null)
@@ -53,36 +52,44 @@ export function AppContent() {
   if (etat.etape === 'questionnaire') return <Questionnaire onComplete={demarrage.terminerQuestionnaire} />
 
   const { infosDialogue, showUpdateDialog } = miseAJour
+  const devant = premier({
+    migration: etat.etape === 'migration',
+    notes: showReleaseNotes,
+    miseAJour: showUpdateDialog,
+  })
   const estHistoriqueTranquille = historyRepairPriority?.card === carte && !historyRepairPriority.active
-  const invitationsAllowed = miseAJour.laissePlace && !showMigration && !showReleaseNotes && estHistoriqueTranquille
+  const invitationsAllowed = devant === null && miseAJour.laissePlace && estHistoriqueTranquille
   return (
     <>
-      {showMigration && <MigrationDialog onComplete={demarrage.terminerMigration} />}
-      {showReleaseNotes && !showMigration && <ReleaseNotesDialog onClose={demarrage.fermerNotes} />}
+      {devant === 'migration' && <MigrationDialog onComplete={demarrage.terminerMigration} />}
+      {devant === 'notes' && <ReleaseNotesDialog onClose={demarrage.fermerNotes} />}
       {infosDialogue && (
         <UpdateDialog
           key={miseAJour.cle}
-          open={showUpdateDialog && !showReleaseNotes && !showMigration}
+          open={devant === 'miseAJour'}
           onOpenChange={miseAJour.onOpenChange}
           updateInfo={infosDialogue}
           currentVersion={miseAJour.currentVersion}
           alreadyDownloaded={miseAJour.alreadyDownloaded}
         />
       )}
-      {!showMigration && !showReleaseNotes && !showUpdateDialog && (
-        <HistoryRepair onPriorityChange={setHistoryRepairPriority} />
-      )}
+      {devant === null && <HistoryRepair onPriorityChange={setHistoryRepairPriority} />}
       <Suspense fallback={<LoadingScreen />}>
         <Pages key={historyRevision} communityInvitationAllowed={communityAllowed && invitationsAllowed} />
         <CampaignInvitation
           driver={conducteur}
-          ready={!showMigration}
+          ready={devant !== 'migration'}
           allowed={invitationsAllowed && !isDialogOpen && !hasNotification}
           onCommunityAllowedChange={setCommunityAllowed}
         />
       </Suspense>
     </>
   )
+}
+
+/** What stands in front of the pages: one at a time, the first that is due. */
+function premier<Nom extends string>(dus: Record<Nom, boolean>): Nom | null {
+  return (Object.keys(dus) as Nom[]).find((nom) => dus[nom]) ?? null
 }
 
 /** Changes when a repair has replaced the history: every page is created anew. */
@@ -103,7 +110,7 @@ function useEnvoisEnAttente(): void {
 
 /** A card put into the reader while the program waits in the tray. */
 function useCarteInseree(): void {
-  const naviguer = useNavigate()
+  const naviguer = useNaviguer()
   const ouvrirLecture = useEffectEvent(() => void naviguer('/lecture-carte'))
   useEffect(() => {
     hostBridge.tray.onCardInserted(() => ouvrirLecture())

@@ -1,5 +1,5 @@
 import { startTransition, useEffect, useEffectEvent, useRef, useState } from 'react'
-import { useNavigate } from 'react-router'
+import { type CheminPage, useNaviguer } from '../../controls/Lien'
 import { SecurityService } from '../../server/bans/SecurityService'
 import { trackingService } from '../../server/usage/trackingService'
 import { useParametres } from '../../settings/ParametresContext'
@@ -21,7 +21,7 @@ export type EtatDemarrage =
 
 /** Leads each installation to its right first page. */
 export function useDemarrage() {
-  const naviguer = useNavigate()
+  const naviguer = useNaviguer()
   const { setConducteurActuel } = useConducteur()
   const { rechargerParametres } = useParametres()
   const [etat, setEtat] = useState<EtatDemarrage>({ etape: 'chargement' })
@@ -75,7 +75,7 @@ export function useDemarrage() {
     }
   }
 
-  async function remplacerPage(chemin: string): Promise<void> {
+  async function remplacerPage(chemin: CheminPage): Promise<void> {
     if (location.hash !== `#${chemin}`) await naviguer(chemin, { replace: true })
   }
 
