@@ -6,7 +6,8 @@ import { finDuJour, situer } from './suiteActivites'
 /** What a history tells about the moment at which a record of an older one began, under whatever day either holds it. */
 export function decrireCouverture(parJour: ActivitesParJour, fuseau: string) {
   const plages: { debut: number; fin: number }[] = []
-  const debuts = new Set<number>()
+  /** Where records begin, and whether their end is known. */
+  const debuts = new Map<number, boolean>()
   const minutes = new Set<string>()
   const cleMinute = (activite: ActiviteCarte, jour: string) => `${jour} ${activite.MinutesDepuisMinuit ?? 0}`
 
@@ -17,7 +18,7 @@ export function decrireCouverture(parJour: ActivitesParJour, fuseau: string) {
     for (const activite of activites) {
       const debut = situer(activite, fuseau)
       if (Number.isNaN(debut)) minutes.add(cleMinute(activite, jour))
-      else debuts.add(debut)
+      else debuts.set(debut, debuts.get(debut) || !!activite.DureeMinutes)
       const fin = Math.min(debut + (activite.DureeMinutes ?? 0) * MINUTE, finJour)
       if (fin > debut) plages.push({ debut, fin })
     }
@@ -36,7 +37,10 @@ export function decrireCouverture(parJour: ActivitesParJour, fuseau: string) {
     return Number.isNaN(ms) ? minutes.has(cleMinute(activite, jour)) : debuts.has(ms) || estRelue(activite)
   }
 
-  return { estRelue, estConnue }
+  /** Whether one of its own records begins there whose end it does not know. */
+  const estSansFin = (activite: ActiviteCarte): boolean => debuts.get(situer(activite, fuseau)) === false
+
+  return { estRelue, estConnue, estSansFin }
 }
 
 /** Stretches of time without those that touch each other: of a whole reading few remain. */

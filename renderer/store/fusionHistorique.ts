@@ -6,8 +6,8 @@ import { ecrireJson, estContenuInvalide, estObjet, obtenirCheminDossierConducteu
 import { creerCheminHistorique, listerParHorodatage } from './historique'
 import { jourPrecedent, jourSuivant } from './jourCivil'
 import { chargerFuseauHoraire } from './parametres'
-import { estAilleurs, memeNature, recalculerDurees, situer } from './suiteActivites'
-import { decouperActivitesSelonVehicules } from './vehicules'
+import { estAilleurs, fusionnerConsecutivesDeMemeType, recalculerDurees, situer } from './suiteActivites'
+import { attribuerVehicules, decouperActivitesSelonVehicules } from './vehicules'
 
 /**
  * Writes a new history file with everything that only the older ones know besides it, and answers that history.
@@ -77,28 +77,49 @@ export function fusionnerHistoriques(
   fuseau: string,
 ): Fusion {
   const parJour = { ...lecture }
-  const [reintegres, completes, melees]: [string[], string[], string[]] = [[], [], []]
-  const { estRelue, estConnue } = decrireCouverture(lecture, fuseau)
+  const [reintegres, completes]: [string[], string[]] = [[], []]
+  const { estRelue, estConnue, estSansFin } = decrireCouverture(lecture, fuseau)
+  const inedites = new Map<string, ActiviteCarte[]>()
+  const termines = new Set<number>()
   for (const [jour, precedentes] of jours(precedent)) {
-    const restantes = precedentes.filter((activite) => !estRelue(activite))
-    const inedites = restantes.filter((activite) => !estConnue(activite, jour))
-    const relues = parJour[jour]
-    if (estJournee(relues) && restantes.length > 0) {
-      const journee = fusionnerConsecutivesDeMemeType(ordonner([...inedites, ...relues], fuseau))
-      if (journee.length !== relues.length || journee.some((activite, i) => activite !== relues[i]))
-        completes.push(jour)
-      melees.push(jour)
-      parJour[jour] = journee
-    } else if (!estJournee(relues) && inedites.length > 0) {
-      reintegres.push(jour)
-      parJour[jour] = inedites
+    const duJour = precedentes.filter((activite) => {
+      if (!estConnue(activite, jour)) return true
+      // The reading ended while this went on; here its end is known.
+      if (estRelue(activite) || !activite.DureeMinutes || !estSansFin(activite)) return false
+      termines.add(situer(activite, fuseau))
+      return true
+    })
+    if (duJour.length > 0) inedites.set(jour, duJour)
+  }
+  if (termines.size > 0) {
+    const estTerminee = (activite: ActiviteCarte) => !activite.DureeMinutes && termines.has(situer(activite, fuseau))
+    for (const [jour, relues] of jours(lecture)) {
+      if (relues.some(estTerminee)) parJour[jour] = relues.filter((activite) => !estTerminee(activite))
     }
   }
-  for (const jour of melees) recalculerDurees(parJour[jour]!, jour, parJour[jourSuivant(jour)], fuseau)
-  for (const jour of [...reintegres, ...melees]) finirAvantVoisines(parJour, jour, fuseau)
-  for (const jour of melees) parJour[jour] = decouperActivitesSelonVehicules(parJour[jour]!, fuseau)
+  for (const [jour, duJour] of inedites) {
+    const relues = parJour[jour]
+    if (estJournee(relues)) {
+      completes.push(jour)
+      parJour[jour] = ordonner([...duJour, ...relues], fuseau)
+    } else {
+      ;(lecture[jour]?.length ? completes : reintegres).push(jour)
+      parJour[jour] = duJour
+    }
+  }
+  for (const jour of completes) {
+    recalculerDurees(parJour[jour]!, jour, parJour[jourSuivant(jour)], fuseau, { garderFins: true })
+  }
+  for (const jour of [...reintegres, ...completes]) finirAvantVoisines(parJour, jour, fuseau)
+  for (const jour of completes) {
+    const decoupees = decouperActivitesSelonVehicules(parJour[jour]!, fuseau)
+    parJour[jour] = fusionnerConsecutivesDeMemeType(decoupees, fuseau)
+  }
 
   for (const ancien of anciens) reintegres.push(...reintegrerJours(parJour, ancien, fuseau))
+  const connus = new Set([...reintegres, ...completes])
+  const attribues = attribuerVehicules(parJour, [lecture, precedent, ...anciens], fuseau)
+  completes.push(...attribues.filter((jour) => !connus.has(jour)))
   return { parJour, reintegres, completes }
 }
 
@@ -151,15 +172,4 @@ function ordonner(activites: readonly ActiviteCarte[], fuseau: string): Activite
     .map((activite) => ({ activite, debut: instant(activite, fuseau), minute: activite.MinutesDepuisMinuit ?? 0 }))
     .sort((a, b) => (Number.isNaN(a.debut - b.debut) ? a.minute - b.minute : a.debut - b.debut))
     .map(({ activite }) => activite)
-}
-
-/** Leaves out records that say the same as the one before: it then lasts until the next. */
-export function fusionnerConsecutivesDeMemeType(activites: readonly ActiviteCarte[]): ActiviteCarte[] {
-  const gardees: ActiviteCarte[] = []
-  for (const activite of activites) {
-    const derniere = gardees.at(-1)
-    const repete = derniere && memeNature(derniere, activite) && derniere.DistanceJournee === activite.DistanceJournee
-    if (!repete) gardees.push(activite)
-  }
-  return gardees
 }

@@ -1,10 +1,10 @@
 import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
-import { instant, locale, MINUTE, utcAffiche } from '../../shared/fuseaux'
+import { instant, locale, utcAffiche } from '../../shared/fuseaux'
 import { ecrireJson, obtenirCheminDossierConducteur } from './fichiers'
 import { creerCheminHistorique } from './historique'
 import { estJourCivil, jourPrecedent, jourSuivant } from './jourCivil'
 import { chargerFuseauHoraire } from './parametres'
-import { memeNature, minuitLocal, recalculerDurees } from './suiteActivites'
+import { fusionnerConsecutivesDeMemeType, minuitLocal, recalculerDurees } from './suiteActivites'
 import { decouperActivitesSelonVehicules } from './vehicules'
 
 /** A new reading is stored as decoded, in UTC days, and becomes a history in the driver's local days. */
@@ -45,7 +45,7 @@ export function regrouperParJourLocal(parJourUtc: ActivitesParJour, fuseau: stri
     const activites = debuts.map(({ activite }) => activite)
     const lendemain = jours.get(jourSuivant(jour))?.map(({ activite }) => activite)
     recalculerDurees(activites, jour, lendemain, fuseau)
-    resultat[jour] = reunirIdentiques(decouperActivitesSelonVehicules(activites, fuseau), fuseau)
+    resultat[jour] = fusionnerConsecutivesDeMemeType(decouperActivitesSelonVehicules(activites, fuseau), fuseau)
   }
   return resultat
 }
@@ -95,26 +95,6 @@ function poserMarqueursMinuit(jours: Map<string, Debut[]>, fuseau: string): void
     const activite = { ...veille.activite, DateUTC, ...decrireDebut(minuit, fuseau), DistanceJournee: 0 }
     debuts.unshift({ activite, debut: minuit })
   }
-}
-
-/** One record in place of several that say the same without a gap, such as the two halves of a rest. */
-function reunirIdentiques(activites: readonly ActiviteCarte[], fuseau: string): ActiviteCarte[] {
-  const reunies: ActiviteCarte[] = []
-  let fin = NaN
-  for (const activite of activites) {
-    const debut = instant(activite, fuseau)
-    const precedente = reunies.at(-1)
-    if (precedente?.DureeMinutes && fin === debut && memeNature(precedente, activite)) {
-      if (activite.DureeMinutes) precedente.DureeMinutes += activite.DureeMinutes
-      else delete precedente.DureeMinutes
-      precedente.HeureFin = activite.HeureFin
-      precedente.DistanceJournee = Math.max(precedente.DistanceJournee || 0, activite.DistanceJournee || 0)
-    } else {
-      reunies.push({ ...activite })
-    }
-    fin = debut + (activite.DureeMinutes ?? NaN) * MINUTE
-  }
-  return reunies
 }
 
 function ajouter<T>(jours: Map<string, T[]>, jour: string, element: T): void {

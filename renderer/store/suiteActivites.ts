@@ -32,24 +32,36 @@ export function finDuJour(
 ): number {
   if (!derniere || !lendemain?.[0]) return NaN
   const minuit = minuitLocal(jourSuivant(jour), fuseau)
+  // A reading that ended in the evening says nothing of a night after which another one begins.
+  if (!derniere.DureeMinutes && situer(lendemain[0], fuseau) > minuit) return NaN
   if (!Number.isNaN(minuit) && !estAilleurs(lendemain[0], fuseau)) return minuit
   // No record marks a midnight that the clocks skip or repeat, nor that of a day stored in another zone.
   const debut = situer(derniere, fuseau)
   return lendemain.map((activite) => situer(activite, fuseau)).find((suivant) => suivant > debut) ?? NaN
 }
 
-/** Gives each record of a day the length until the next one, in place. Where no end is known none is kept. */
+/**
+ * Gives each record of a day the length until the next one, in place. Where no end is known none is kept.
+ *
+ * With `garderFins` a record that ends before the next one begins keeps its end: what came then nobody knows.
+ */
 export function recalculerDurees(
   activites: readonly ActiviteCarte[],
   jour: string,
   lendemain: readonly ActiviteCarte[] | undefined,
   fuseau: string,
+  { garderFins = false } = {},
 ): void {
   const finJour = finDuJour(jour, activites.at(-1), lendemain, fuseau)
   let debut = activites[0] ? instant(activites[0], fuseau) : NaN
   for (const [i, activite] of activites.entries()) {
     const suivante = activites[i + 1]
     const fin = suivante ? instant(suivante, fuseau) : finJour
+    const estFinie = garderFins && !!activite.DureeMinutes && !(debut + activite.DureeMinutes * MINUTE > fin)
+    if (estFinie) {
+      debut = fin
+      continue
+    }
     if (fin > debut) {
       activite.DureeMinutes = (fin - debut) / MINUTE
       activite.HeureFin = locale(fin, fuseau).slice(11, 16)
@@ -76,4 +88,24 @@ export function memeNature(a: ActiviteCarte, b: ActiviteCarte): boolean {
     memeAttributionVehicule(a.Vehicule, b.Vehicule) &&
     obtenirJourDistance(a) === obtenirJourDistance(b)
   )
+}
+
+/** One record in place of several that say the same without a gap, such as the two halves of a rest. */
+export function fusionnerConsecutivesDeMemeType(activites: readonly ActiviteCarte[], fuseau: string): ActiviteCarte[] {
+  const reunies: ActiviteCarte[] = []
+  let fin = NaN
+  for (const activite of activites) {
+    const debut = instant(activite, fuseau)
+    const precedente = reunies.at(-1)
+    if (precedente?.DureeMinutes && fin === debut && memeNature(precedente, activite)) {
+      if (activite.DureeMinutes) precedente.DureeMinutes += activite.DureeMinutes
+      else delete precedente.DureeMinutes
+      precedente.HeureFin = activite.HeureFin
+      precedente.DistanceJournee = Math.max(precedente.DistanceJournee || 0, activite.DistanceJournee || 0)
+    } else {
+      reunies.push({ ...activite })
+    }
+    fin = debut + (activite.DureeMinutes ?? NaN) * MINUTE
+  }
+  return reunies
 }

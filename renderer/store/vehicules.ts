@@ -1,4 +1,4 @@
-import type { ActiviteCarte, UsageVehicule } from '../../shared/activiteCarte'
+import type { ActiviteCarte, ActivitesParJour, UsageVehicule } from '../../shared/activiteCarte'
 import { instant, locale, MINUTE } from '../../shared/fuseaux'
 
 /** The vehicle filter's value for records without a vehicle. */
@@ -114,4 +114,69 @@ export function decouperActivitesSelonVehicules(activites: readonly ActiviteCart
       ? decouperActiviteSelonVehicules(activite, [activite.Vehicule], fuseau, true)
       : [{ ...activite, Vehicule: null }],
   )
+}
+
+/**
+ * Gives records without a vehicle the one that any of these histories names for their time, and answers the days that
+ * gained one. A card remembers fewer vehicles than days, so the uses of a new reading leave out older days.
+ */
+export function attribuerVehicules(
+  parJour: ActivitesParJour,
+  historiques: readonly ActivitesParJour[],
+  fuseau: string,
+): string[] {
+  const { usagesEntre } = rassemblerUsages(historiques)
+  const completes: string[] = []
+  for (const [jour, activites] of Object.entries(parJour)) {
+    if (!Array.isArray(activites)) continue
+    let gagne = false
+    const attribuees = activites.flatMap((activite) => {
+      if (activite.Vehicule || !carteDansVehicule(activite)) return activite
+      const debut = instant(activite, fuseau)
+      const usages = usagesEntre(debut, debut + (activite.DureeMinutes ?? 0) * MINUTE)
+      if (usages.length === 0) return activite
+      const morceaux = decouperActiviteSelonVehicules(activite, usages, fuseau)
+      if (!morceaux.some(({ Vehicule }) => Vehicule)) return activite
+      gagne = true
+      return morceaux
+    })
+    if (!gagne) continue
+    parJour[jour] = attribuees
+    completes.push(jour)
+  }
+  return completes
+}
+
+const JOURNEE = 24 * 60 * MINUTE
+
+/** Every use that the records of these histories name, found by the days that it touches. */
+function rassemblerUsages(historiques: readonly ActivitesParJour[]) {
+  const connus = new Set<string>()
+  const parJournee = new Map<number, { usage: UsageVehicule; debut: number; fin: number }[]>()
+  for (const historique of historiques) {
+    for (const { Vehicule: usage } of Object.values(historique).flat()) {
+      if (!usage) continue
+      const cle = `${usage.Immatriculation} ${usage.PremierUsage} ${usage.DernierUsage}`
+      if (connus.has(cle)) continue
+      connus.add(cle)
+      const bornes = usagePrecis(usage)
+      if (!bornes) continue
+      for (let journee = Math.floor(bornes.debut / JOURNEE); journee * JOURNEE < bornes.fin; journee++) {
+        const siens = parJournee.get(journee)
+        if (siens) siens.push({ usage, ...bornes })
+        else parJournee.set(journee, [{ usage, ...bornes }])
+      }
+    }
+  }
+
+  function usagesEntre(debut: number, fin: number): UsageVehicule[] {
+    const trouves = new Set<UsageVehicule>()
+    for (let journee = Math.floor(debut / JOURNEE); journee * JOURNEE <= fin; journee++) {
+      for (const candidat of parJournee.get(journee) ?? []) {
+        if (candidat.debut <= fin && debut < candidat.fin) trouves.add(candidat.usage)
+      }
+    }
+    return [...trouves]
+  }
+  return { usagesEntre }
 }

@@ -1,0 +1,171 @@
+import { expect, it } from 'vitest'
+import type { ActiviteCarte, ActivitesParJour, TypeActivite } from '../../shared/activiteCarte'
+import { instant, MINUTE, utcAffiche } from '../../shared/fuseaux'
+import { creerHasard } from '../../test/hasard'
+import { convertirActivitesEnJson, type VehiculeCarte } from './conversionActivites'
+import { fusionnerHistoriques } from './fusionHistorique'
+import { grouperParJourCarte, regrouperParJourLocal } from './postTraitement'
+
+const CARTE = 'TEST0000000012'
+const FUSEAU = 'Europe/Paris'
+const JOUR = 24 * 60 * MINUTE
+const mars = (jour: number) => Date.UTC(2024, 2, jour)
+
+/** What a driver did in some weeks, with a lorry or two each day. */
+function vivre(hasard: ReturnType<typeof creerHasard>, jours: number) {
+  const vie: { debut: number; type: TypeActivite }[] = []
+  for (let debut = mars(1); debut < mars(1 + jours); debut += hasard(5, 500) * MINUTE) {
+    vie.push({ debut, type: (((vie.at(-1)?.type ?? 0) + hasard(1, 3)) % 4) as TypeActivite })
+  }
+  const vehicules: VehiculeCarte[] = []
+  for (let jour = 1; jour <= jours; jour++) {
+    let debut = mars(jour) + hasard(240, 500) * MINUTE
+    for (let i = hasard(1, 2); i > 0; i--) {
+      const fin = debut + hasard(100, 400) * MINUTE
+      const odometre = { odometreDebut: 0, odometreFin: 0 }
+      vehicules.push({ immatriculation: `GH-${hasard(1, 3)}-JK`, premierUsage: debut, dernierUsage: fin, ...odometre })
+      debut = fin + hasard(1, 60) * MINUTE
+    }
+  }
+  return { vie, vehicules }
+}
+
+/** The history that a card read at a moment becomes: whole UTC days, and fewer vehicles than days. */
+function lire(
+  { vie, vehicules }: ReturnType<typeof vivre>,
+  { premierJour, lecture, usages }: { premierJour: number; lecture: number; usages: number },
+): ActivitesParJour {
+  const activites = []
+  for (let minuit = mars(premierJour); minuit < lecture; minuit += JOUR) {
+    const enCours = vie.findLast(({ debut }) => debut <= minuit)
+    const duJour = vie.filter(({ debut }) => minuit < debut && debut < Math.min(minuit + JOUR, lecture))
+    for (const { debut, type } of enCours ? [{ ...enCours, debut: minuit }, ...duJour] : duJour) {
+      activites.push({
+        date: new Date(minuit).toISOString().slice(0, 10),
+        dateTimeUTC: utcAffiche(debut, FUSEAU),
+        activite: ['Pause', 'Disponibilité', 'Travail', 'Conduite'][type] as string,
+        type,
+        conducteur: 'Conducteur principal',
+        statutCarte: 'Carte insérée (Conducteur seul)',
+        heure: new Date(debut).toISOString().slice(11, 16),
+        minutesDepuisMinuit: (debut - minuit) / MINUTE,
+        distanceJournee: 100,
+      })
+    }
+  }
+  const connus = vehicules
+    .filter(({ premierUsage }) => premierUsage < lecture)
+    .slice(-usages)
+    .map((usage) => ({ ...usage, dernierUsage: Math.min(usage.dernierUsage, lecture) }))
+  return regrouperParJourLocal(grouperParJourCarte(convertirActivitesEnJson(activites, CARTE, connus)), FUSEAU)
+}
+
+/** A history as a driver sees it: when something begins, with which lorry; "…" where no end is known. */
+function raconter(historique: ActivitesParJour): string[] {
+  const records = Object.values(historique)
+    .flat()
+    .map((activite) => ({ activite, debut: instant(activite, FUSEAU) }))
+    .sort((a, b) => a.debut - b.debut)
+  const recit: string[] = []
+  let [dernier, fin] = ['', NaN]
+  for (const { activite, debut } of records) {
+    const quoi = `${activite.Type} ${activite.Vehicule?.Immatriculation ?? '-'}`
+    if (fin !== debut && recit.length > 0) recit.push(fin > debut ? 'overlap' : `${ecrire(fin)} …`)
+    if (quoi !== dernier || fin !== debut) recit.push(`${ecrire(debut)} ${quoi}`)
+    dernier = quoi
+    fin = activite.DureeMinutes ? debut + activite.DureeMinutes * MINUTE : NaN
+  }
+  return [...recit, `${ecrire(fin)} …`]
+}
+
+const ecrire = (ms: number) => (Number.isNaN(ms) ? '?' : new Date(ms).toISOString().slice(5, 16))
+const copier = (historique: ActivitesParJour): ActivitesParJour => structuredClone(historique)
+const fusionner = (a: ActivitesParJour, b: ActivitesParJour) => fusionnerHistoriques(copier(a), [copier(b)], FUSEAU)
+
+it('gives the same minutes and vehicles whichever history comes first, and nothing more the next time', () => {
+  for (let graine = 1; graine <= 150; graine++) {
+    const hasard = creerHasard(graine)
+    const vie = vivre(hasard, 30)
+    const relever = () => {
+      const premierJour = hasard(1, 22)
+      const lecture = mars(premierJour) + hasard(600, 12_000) * MINUTE
+      return lire(vie, { premierJour, lecture, usages: hasard(2, 12) })
+    }
+    const premier = hasard(0, 1) ? relever() : fusionner(relever(), relever()).parJour
+    const second = hasard(0, 1) ? relever() : fusionner(relever(), relever()).parJour
+    const { parJour } = fusionner(premier, second)
+    const recit = raconter(parJour)
+    expect(raconter(fusionner(second, premier).parJour), `seed ${graine}`).toEqual(recit)
+    expect(recit).not.toContain('overlap')
+    for (const connu of [premier, second]) {
+      const encore = fusionner(parJour, connu)
+      expect(raconter(encore.parJour)).toEqual(recit)
+      expect([encore.reintegres, encore.completes]).toEqual([[], []])
+    }
+  }
+})
+
+it('keeps the lorry of every day through a year of readings', () => {
+  const vie = vivre(creerHasard(3), 365)
+  const lectures = Array.from({ length: 13 }, (_, i) =>
+    lire(vie, { premierJour: Math.max(1, 28 * i - 27), lecture: mars(28 * i + 29), usages: 60 }),
+  )
+  const avecVehicule = (historique: ActivitesParJour) =>
+    raconter(historique).filter((ligne) => ligne.endsWith('JK') && ligne.startsWith('03-') && ligne < '03-28').length
+  const [premiere, ...suivantes] = lectures as [ActivitesParJour, ...ActivitesParJour[]]
+  let historique = premiere
+  for (const lecture of suivantes) historique = fusionner(lecture, historique).parJour
+  expect(avecVehicule(historique)).toBe(avecVehicule(premiere))
+})
+
+const record = (heure: string, champs: Partial<ActiviteCarte>): ActiviteCarte => ({
+  Date: '2024-05-21',
+  DateUTC: '2024-05-21',
+  DateTimeLocal: `2024-05-21 ${heure}:00`,
+  DateTimeUTC: utcAffiche(instant({ DateTimeLocal: `2024-05-21 ${heure}:00` }, FUSEAU), FUSEAU),
+  Activite: 'Pause',
+  Type: 0,
+  Conducteur: 'Conducteur principal',
+  StatutCarte: 'Carte insérée (Conducteur seul)',
+  Heure: heure,
+  MinutesDepuisMinuit: Number(heure.slice(0, 2)) * 60 + Number(heure.slice(3)),
+  DistanceJournee: 0,
+  NumeroCarteConduite: CARTE,
+  HeureFin: null,
+  Vehicule: null,
+  ...champs,
+})
+const travail = { Activite: 'Travail', Type: 2 } as const
+
+it.each([
+  {
+    cas: 'an old card file that ends where later work is stored',
+    lecture: [record('08:00', { DureeMinutes: 540 }), record('17:00', {})],
+    connu: [record('08:00', { DureeMinutes: 540 }), record('17:00', { ...travail, DureeMinutes: 90 })],
+    attendu: ['05-21T06:00 0 -', '05-21T15:00 2 -', '05-21T16:30 …'],
+  },
+  {
+    cas: 'the same reading once more, whose last activity goes on',
+    lecture: [record('08:00', { DureeMinutes: 300 }), record('13:00', travail)],
+    connu: [record('08:00', { DureeMinutes: 300 }), record('13:00', travail)],
+    attendu: ['05-21T06:00 0 -', '05-21T11:00 2 -', '? …'],
+  },
+])('invents and loses no hour: $cas', ({ lecture, connu, attendu }) => {
+  const lendemain = {
+    '2024-05-22': [
+      record('00:00', {
+        Date: '2024-05-22',
+        DateTimeLocal: '2024-05-22 00:00:00',
+        DateTimeUTC: '2024-05-21 22:00:00 UTC +02:00',
+        DureeMinutes: 60,
+      }),
+    ],
+  }
+  for (const [a, b] of [
+    [lecture, connu],
+    [connu, lecture],
+  ]) {
+    const { parJour } = fusionner({ '2024-05-21': a! }, { '2024-05-21': b!, ...lendemain })
+    expect(raconter({ '2024-05-21': parJour['2024-05-21']! })).toEqual(attendu)
+  }
+})
