@@ -1,0 +1,43 @@
+export const campaigns = {
+  edited: 'Esta publicación se ha modificado. Léala de nuevo antes de enviar su respuesta.',
+  unavailable:
+    'Esta versión ya no está disponible. Pulse «Actualizar» para ver si la publicación está disponible en su idioma.',
+  prepareCard: 'Volver después de leer mi tarjeta',
+  shareActivities: 'Actividades de mi tarjeta, necesarias para participar',
+  noDriver:
+    'Seleccione su perfil de conductor en Velmora. Si aún no ha leído su tarjeta, léala y vuelva a esta convocatoria.',
+  selectedDriver: '{{name}} · tarjeta terminada en {{card}}',
+  loadingActivities: 'Cargando las actividades guardadas en este ordenador…',
+  noActivities: 'No hay actividades de esta tarjeta en este ordenador. Lea su tarjeta y vuelva a esta convocatoria.',
+  from: 'Desde',
+  to: 'Hasta',
+  noPeriod: 'Elija un periodo que contenga actividades.',
+  activitiesSelected: 'Actividades seleccionadas: {{total}}.',
+  tooLarge: 'El archivo supera los 2 MiB. Acorte el periodo.',
+  shareConsent:
+    'Acepto enviar al equipo de Velmora las fechas, los horarios, los tipos y la duración de las actividades, las distancias, la función a bordo (conductor o segundo conductor) y el estado de la tarjeta en este periodo, para el análisis descrito en esta convocatoria.',
+  conflict: 'Ya se ha registrado una solicitud distinta para esta convocatoria desde este ordenador.',
+  attachmentUnavailable:
+    'No se ha podido enviar el archivo de actividades. Vuelva a intentarlo más tarde para presentar su solicitud.',
+  poll: 'Encuesta',
+  driver_request: 'Buscamos conductores',
+  tester_request: 'Buscamos probadores para Velmora',
+  choose: 'Elija una respuesta',
+  method: '¿Cómo prefiere que nos pongamos en contacto?',
+  email: 'Correo electrónico',
+  phone: 'Número de teléfono',
+  note: 'Mensaje para el equipo (opcional)',
+  consent:
+    'Acepto facilitar mis datos de contacto y mi mensaje al equipo de Velmora para que se ponga en contacto conmigo en relación con esta convocatoria.',
+  decline: 'Rechazar',
+  later: 'Más tarde',
+  vote: 'Enviar mi respuesta',
+  volunteer: 'Quiero participar',
+  sending: 'Enviando…',
+  failed: 'No se ha confirmado el envío. Compruebe su conexión y vuelva a intentarlo.',
+  invalid: 'Revise su respuesta y vuelva a intentarlo.',
+  sent: 'Gracias, hemos registrado su respuesta.',
+  closed: 'Esta campaña ha terminado.',
+  next: 'Ver la siguiente',
+  available: 'Participar ({{count}})',
+}

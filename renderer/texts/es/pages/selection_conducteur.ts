@@ -1,0 +1,13 @@
+export const selection_conducteur = {
+  title: 'Seleccione su perfil',
+  subtitle: 'Se han detectado varios conductores en este ordenador',
+  no_driver: 'No se ha encontrado ningún conductor',
+  add_driver: 'Añadir un conductor',
+  delete_hint: 'Eliminar este conductor',
+  delete_title: 'Eliminar el conductor',
+  delete_item: '¿Eliminar el conductor {{name}}?',
+  delete_detail:
+    'Se eliminarán definitivamente el perfil y todas las carpetas de exportación asociadas. Esta acción no se puede deshacer.',
+  delete_confirm: 'Eliminar',
+  delete_cancel: 'Cancelar',
+}

@@ -1,0 +1,38 @@
+import { ADRESSES } from '../../../../shared/adresses'
+
+export const soutien = {
+  title: 'Apoyar a Velmora',
+  personal_msg:
+    '¡Hola a todos y a todas! 👋<br />Desarrollo Velmora en mi tiempo libre, para los conductores.<br />El programa básico es y seguirá siendo <bold>100 % gratuito</bold> y sin publicidad; la sincronización es opcional y sus servidores tienen un coste.<br />Si Velmora le resulta útil, ¡puede invitarme a un café!',
+  costs_title: 'Costes reales del proyecto',
+  costs_desc: 'Velmora es gratis, pero no está libre de gastos. Aquí los tiene, con total transparencia:',
+  monthly_costs: 'COSTES MENSUALES',
+  vps_main: 'VPS principal (cuentas, sincronización, soporte, estadísticas)',
+  vps_site: 'VPS del sitio web y los bots (Discord, Node.js)',
+  total_monthly: 'Total mensual',
+  annual_costs: 'COSTES ANUALES',
+  domain_name: `Nombre de dominio (${new URL(ADRESSES.site).host})`,
+  vps_servers: 'Servidores VPS',
+  vps_calc: '(14,40 € × 12 meses)',
+  future_goal: 'OBJETIVO FUTURO',
+  not_implemented: 'Aún no está en marcha',
+  windows_sign: 'Firma de código para Windows',
+  windows_sign_desc: '(evita los avisos de «Editor desconocido»)',
+  apple_dev: 'Cuenta de Apple Developer',
+  current_costs_title: 'COSTES ACTUALES',
+  current_costs_hint: '(sin la firma de código ni Apple Developer)',
+  future_costs_title: 'Con la firma de código y Apple Developer',
+  donation_platform_title: 'Elija su plataforma de donación:',
+  support_paypal: 'Apoyar con PayPal',
+  thanks_msg:
+    '¡Gracias por su apoyo! 🙏<br />Incluso <bold>2 €</bold> ayudan a pagar los servidores.<br />Gracias a usted, Velmora sigue siendo gratis para todos los conductores.',
+  goal_current: 'Objetivo actual: <bold>17 €/mes</bold> para cubrir los costes',
+  goal_future: 'Objetivo futuro: <bold>46 €/mes</bold> para la firma de código y Apple Developer',
+  goal_suffix: '¡y seguir desarrollando nuevas funciones!',
+  donations_received: 'Últimas donaciones recibidas',
+  anonymous: 'Anónimo',
+  via: 'por',
+  other_donations_one: '… y {{count}} donación más',
+  other_donations_many: '… y {{count}} donaciones más',
+  other_donations_other: '… y {{count}} donaciones más',
+}

@@ -1,0 +1,4 @@
+export const releaseNotes = {
+  title: 'Novedades de Velmora {{version}}',
+  continue: 'Continuar',
+}
