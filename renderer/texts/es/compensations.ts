@@ -31,7 +31,7 @@ export const compensations = {
   },
   foundAmount: 'de compensación encontrada dentro del plazo',
   missingAmount: 'sin compensar al vencer el plazo',
-  coveredAmount: 'de compensación cubierta',
+  coveredAmount: 'cubiertas',
   historicalAmount: 'de reducción examinada',
   potential: 'quizá por compensar',
   toRecover: 'por compensar',
@@ -49,7 +49,7 @@ export const compensations = {
   reasons: {
     obligation: 'Este descanso reducido es necesario para el reparto semanal en el periodo analizado.',
     affectation:
-      'Son posibles varias asignaciones o hay descansos adicionales. La reducción y su plazo no se pueden establecer de forma única.',
+      'Son posibles varias asignaciones o descansos adicionales. La reducción y su plazo no se pueden establecer de forma única.',
     historique:
       'El historial es demasiado corto o tiene interrupciones, y no permite llegar a una conclusión. Una fecha pasada no demuestra por sí sola que falte una compensación.',
     derogation:
@@ -68,7 +68,7 @@ export const compensations = {
   },
   coveredExplanation:
     'No es seguro que haya que compensar, pero se ha encontrado una compensación suficiente antes de todos los plazos posibles, sin contar nada dos veces. No se señala que falte ninguna compensación.',
-  support: 'Descanso al que se une: del {{start}} al {{end}}.',
+  support: 'La compensación se une al descanso del {{start}} al {{end}}.',
   reserved: 'Parte de ese descanso reservada para las demás obligaciones: {{duration}}.',
   proposed: 'Compensación posible del {{start}} al {{end}}.',
   credited: 'Compensación identificada del {{start}} al {{end}}.',

@@ -1,6 +1,6 @@
 export const regulatory = {
   error: 'Análisis no disponible: no se puede llegar a una conclusión. Compruebe los datos y vuelva a intentarlo.',
-  loading: 'Comprobando la normativa…',
+  loading: 'Analizando las actividades…',
   noData: 'No hay actividades para este análisis.',
   noEvents: 'Ninguna infracción detectada',
   observedOnly:

@@ -8,7 +8,7 @@ export const help = {
   questions_count_many: '{{count}} preguntas',
   questions_count_other: '{{count}} preguntas',
   still_stuck: {
-    title: '¿Sigue sin solución?',
+    title: '¿Sigue con dudas?',
     description:
       'Si ninguna respuesta le sirve, póngase en contacto con el soporte respetando las condiciones que se indican en la página de contacto.',
     cta: 'Contactar con el soporte',

@@ -1,5 +1,5 @@
 export const questionnaire = {
-  welcome_title: '¡Bienvenido a Velmora!',
+  welcome_title: '¡Le damos la bienvenida a Velmora!',
   welcome_subtitle: 'Responda a unas preguntas y ayúdenos a mejorar la aplicación',
   source: {
     title: '📍 ¿Cómo ha conocido Velmora?',

@@ -3,9 +3,9 @@ export const selection_conducteur = {
   subtitle: 'Se han detectado varios conductores en este ordenador',
   no_driver: 'No se ha encontrado ningún conductor',
   add_driver: 'Añadir un conductor',
-  delete_hint: 'Eliminar este conductor',
-  delete_title: 'Eliminar el conductor',
-  delete_item: '¿Eliminar el conductor {{name}}?',
+  delete_hint: 'Eliminar este perfil',
+  delete_title: 'Eliminar el perfil',
+  delete_item: '¿Eliminar el perfil de {{name}}?',
   delete_detail:
     'Se eliminarán definitivamente el perfil y todas las carpetas de exportación asociadas. Esta acción no se puede deshacer.',
   delete_confirm: 'Eliminar',

@@ -46,7 +46,7 @@ export const settings = {
     'Los controles de viajeros no están activados: elija un servicio en los ajustes y compruebe que su actividad está sujeta a la normativa social de la UE.',
   rse_exemption: 'Exención de la normativa social de la UE (recogida de leche, etc.)',
   rse_exemption_desc:
-    'Oculta las infracciones de conducción y de descanso de la normativa social de la UE si usted no está sujeto a ella',
+    'Oculta las infracciones de conducción y de descanso de la normativa social de la UE si su actividad no está sujeta a ella',
   pause6h_strict: 'Pausa de 30 min exigida antes de la 6.ª hora',
   pause6h_strict_desc:
     'Activado: los 30 min de pausa deben sumarse antes de llegar a 6 h de servicio. Desactivado (por defecto): los 30 min pueden sumarse en cualquier momento de una amplitud ≤ 9 h (solo pausas ≥ 15 min).',

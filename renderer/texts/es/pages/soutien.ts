@@ -5,7 +5,7 @@ export const soutien = {
   personal_msg:
     '¡Hola a todos y a todas! 👋<br />Desarrollo Velmora en mi tiempo libre, para los conductores.<br />El programa básico es y seguirá siendo <bold>100 % gratuito</bold> y sin publicidad; la sincronización es opcional y sus servidores tienen un coste.<br />Si Velmora le resulta útil, ¡puede invitarme a un café!',
   costs_title: 'Costes reales del proyecto',
-  costs_desc: 'Velmora es gratis, pero no está libre de gastos. Aquí los tiene, con total transparencia:',
+  costs_desc: 'Velmora es gratis, pero tiene gastos. Aquí los ve, con total transparencia:',
   monthly_costs: 'COSTES MENSUALES',
   vps_main: 'VPS principal (cuentas, sincronización, soporte, estadísticas)',
   vps_site: 'VPS del sitio web y los bots (Discord, Node.js)',
@@ -31,7 +31,7 @@ export const soutien = {
   goal_suffix: '¡y seguir desarrollando nuevas funciones!',
   donations_received: 'Últimas donaciones recibidas',
   anonymous: 'Anónimo',
-  via: 'por',
+  via: 'vía',
   other_donations_one: '… y {{count}} donación más',
   other_donations_many: '… y {{count}} donaciones más',
   other_donations_other: '… y {{count}} donaciones más',
