@@ -1,0 +1,23 @@
+export const components = {
+  manual_activity: {
+    title: 'Aktivität manuell nachtragen',
+    desc: 'Tragen Sie eine Aktivität für den {{date}} nach, zum Beispiel Fahrten mit dem Pkw oder Zeiten, in denen die Karte vergessen wurde.',
+    type: 'Art',
+    start: 'Beginn',
+    end: 'Ende',
+    save: 'Hinzufügen',
+  },
+  activity_override: {
+    title: 'Aktivität ändern',
+    desc: 'Wählen Sie die neue Art dieser Aktivität. Die Änderung bleibt erhalten, auch wenn die Karte neu ausgelesen wird.',
+    new_type: 'Aktivität',
+    save: 'Speichern',
+    delete: 'Zurücksetzen',
+  },
+  activity_types: {
+    conduite: 'Lenkzeit',
+    travail: 'Andere Arbeiten',
+    repos: 'Ruhezeit',
+    disponibilite: 'Bereitschaft',
+  },
+}

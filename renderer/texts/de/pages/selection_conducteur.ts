@@ -1,0 +1,13 @@
+export const selection_conducteur = {
+  title: 'Wählen Sie Ihr Konto',
+  subtitle: 'Auf diesem Gerät wurden mehrere Fahrer gefunden',
+  no_driver: 'Kein Fahrer gefunden',
+  add_driver: 'Neuen Fahrer hinzufügen',
+  delete_hint: 'Diesen Fahrer löschen',
+  delete_title: 'Fahrer löschen',
+  delete_item: '{{name}} löschen?',
+  delete_detail:
+    'Das Profil und alle zugehörigen Exportordner werden endgültig gelöscht. Das lässt sich nicht rückgängig machen.',
+  delete_confirm: 'Löschen',
+  delete_cancel: 'Abbrechen',
+}

@@ -1,0 +1,37 @@
+import { ADRESSES } from '../../../../shared/adresses'
+
+export const soutien = {
+  title: 'Velmora unterstützen',
+  personal_msg:
+    'Hallo zusammen! 👋<br />Ich entwickle Velmora in meiner Freizeit, für Fahrer.<br />Das Grundprogramm ist und bleibt <bold>100 % kostenlos</bold> und werbefrei; die Synchronisierung ist freiwillig, und ihre Server kosten Geld.<br />Wenn Velmora Ihnen hilft, können Sie mir gern einen Kaffee ausgeben!',
+  costs_title: 'Was das Projekt wirklich kostet',
+  costs_desc: 'Velmora ist kostenlos, hat aber Kosten. Hier sehen Sie alle:',
+  monthly_costs: 'MONATLICHE KOSTEN',
+  vps_main: 'Hauptserver (Konten, Synchronisierung, Support, Statistik)',
+  vps_site: 'Server für Website und Bots (Discord, Node.js)',
+  total_monthly: 'Summe pro Monat',
+  annual_costs: 'JÄHRLICHE KOSTEN',
+  domain_name: `Domain (${new URL(ADRESSES.site).host})`,
+  vps_servers: 'Server',
+  vps_calc: '(14,40 € × 12 Monate)',
+  future_goal: 'KÜNFTIGES ZIEL',
+  not_implemented: 'Noch nicht umgesetzt',
+  windows_sign: 'Codesignatur für Windows',
+  windows_sign_desc: '(vermeidet die Warnung „Unbekannter Herausgeber“)',
+  apple_dev: 'Apple-Developer-Konto',
+  current_costs_title: 'AKTUELLE KOSTEN',
+  current_costs_hint: '(ohne Codesignatur und Apple Developer)',
+  future_costs_title: 'Mit Codesignatur und Apple Developer',
+  donation_platform_title: 'So können Sie spenden:',
+  support_paypal: 'Mit PayPal unterstützen',
+  thanks_msg:
+    'Danke für Ihre Unterstützung! 🙏<br />Schon <bold>2 €</bold> helfen, die Server zu bezahlen.<br />Dank Ihnen bleibt Velmora für alle Fahrer kostenlos.',
+  goal_current: 'Aktuelles Ziel: <bold>17 €/Monat</bold>, um die Kosten zu decken',
+  goal_future: 'Künftiges Ziel: <bold>46 €/Monat</bold> für Codesignatur und Apple Developer',
+  goal_suffix: 'und für die Entwicklung neuer Funktionen!',
+  donations_received: 'Letzte Spenden',
+  anonymous: 'Anonym',
+  via: 'über',
+  other_donations_one: '… und {{count}} weitere Spende',
+  other_donations_other: '… und {{count}} weitere Spenden',
+}

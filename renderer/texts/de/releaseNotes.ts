@@ -1,0 +1,4 @@
+export const releaseNotes = {
+  title: 'Neu in Velmora {{version}}',
+  continue: 'Weiter',
+}
