@@ -21,7 +21,7 @@ export const a11y = {
   timelineDayActions: 'Aktionen: {{date}}',
   timelineOpenDay: 'Tag öffnen: {{date}}',
   timelineActivities: 'Aktivitäten: {{date}}',
-  timelineKeyboardHelp: 'Pfeiltasten zum Blättern, Leertaste zum Auswählen, Eingabetaste für die Aktionen.',
+  timelineKeyboardHelp: 'Pfeiltasten zum Wechseln, Leertaste zum Auswählen, Eingabetaste für die Aktionen.',
   clearActivitySelection: 'Auswahl der Aktivitäten aufheben',
   editTimelineNote: 'Notiz ändern: {{date}}',
   timelineActions: 'Aktionen für die Aktivitäten',

@@ -17,9 +17,9 @@ export const campaigns = {
   tooLarge: 'Die Datei ist größer als 2 MiB. Verkürzen Sie den Zeitraum.',
   shareConsent:
     'Ich bin einverstanden, dass dem Velmora-Team für die in diesem Aufruf beschriebene Auswertung Folgendes aus diesem Zeitraum gesendet wird: Tage, Uhrzeiten, Art und Dauer der Aktivitäten, Strecken, Rolle als Fahrer oder Beifahrer und Zustand der Karte.',
-  conflict: 'Von diesem PC wurde für diesen Aufruf bereits eine andere Meldung gespeichert.',
+  conflict: 'Von diesem PC liegt für diesen Aufruf bereits eine andere Antwort vor.',
   attachmentUnavailable:
-    'Die Datei mit den Aktivitäten konnte nicht gesendet werden. Versuchen Sie es später erneut, damit Ihre Meldung ankommt.',
+    'Die Datei mit den Aktivitäten konnte nicht gesendet werden. Versuchen Sie es später erneut, damit Ihre Antwort ankommt.',
   poll: 'Umfrage',
   driver_request: 'Aufruf an Fahrer',
   tester_request: 'Tester gesucht',

@@ -1,6 +1,6 @@
 export const common = {
   driver_card: 'Fahrerkarte',
-  card_distance_help: 'Kilometer laut Karte je UTC-Tag, nach den Daten des gewählten Zeitraums.',
+  card_distance_help: 'Von der Karte aufgezeichnete Kilometer je UTC-Tag, für die Tage des gewählten Zeitraums.',
   titlebar: {
     navigation: 'Weitere Navigation',
     driver: 'Fahrer',

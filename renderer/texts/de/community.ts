@@ -20,6 +20,6 @@ export const community = {
     short_description: 'Fragen zum Programm, Ideen und Austausch mit dem Entwickler.',
     description:
       'Ein Ort nur für Velmora: Stellen Sie Fragen zum Programm, schlagen Sie Ideen vor und tauschen Sie sich mit dem Entwickler aus.',
-    join: 'Dem Discord beitreten',
+    join: 'Discord beitreten',
   },
 }

@@ -29,7 +29,7 @@ export const compensations = {
     depassee: 'Frist abgelaufen',
   },
   foundAmount: 'vor Fristende gefunden',
-  missingAmount: 'fehlten bei Fristende',
+  missingAmount: 'bei Fristende nicht ausgeglichen',
   coveredAmount: 'ausgeglichen',
   historicalAmount: 'geprüfte Reduzierung',
   potential: 'möglicherweise auszugleichen',

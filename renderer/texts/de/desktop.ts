@@ -151,7 +151,7 @@ export const desktop = {
     available: 'Neue Version verfügbar',
     current: 'Aktuelle Version:',
     next: '→ Neue Version:',
-    hot: 'Sofort installiert (Hot-Update)',
+    hot: 'Sofortige Installation (Hot-Update)',
     notes: 'Neuerungen',
     check: 'Art der Installation wird geprüft …',
     size: 'Dateigröße',

@@ -8,7 +8,7 @@ export const historyRepair = {
     '3': 'Lenkzeit',
   },
   reasons: {
-    borne_suivante: 'Aus den folgenden Zeitpunkten rekonstruiert',
+    borne_suivante: 'Aus den späteren Einträgen rekonstruiert',
     changement_heure: 'Zeitumstellung berichtigt',
     lecture_conservee: 'Aktivität durch die gespeicherte Kartenauslesung bestätigt',
     marqueur_minuit: 'Markierung um Mitternacht',

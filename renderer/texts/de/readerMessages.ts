@@ -16,7 +16,7 @@ export const readerMessages = {
   selectFailed: '{{file}} konnte nicht ausgewählt werden: {{status}}',
   driverUnrecognised: 'Die Angaben zum Fahrer konnten nicht gelesen werden.',
   fileReadFailed: '{{file}} konnte nicht gelesen werden: {{error}}',
-  fileParseFailed: '{{file}} konnte nicht entschlüsselt werden.',
+  fileParseFailed: '{{file}} enthält keine verwertbaren Daten.',
   withoutActivities: 'Auslesen beendet (ohne Aktivitäten)',
   lastRead: 'Letzter Download der Karte: {{date}}',
   statusFailed: 'Der Status konnte nicht aktualisiert werden: {{error}}',

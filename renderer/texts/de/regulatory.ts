@@ -4,5 +4,5 @@ export const regulatory = {
   noData: 'Keine Aktivitäten für diese Auswertung vorhanden.',
   noEvents: 'Kein Verstoß erkannt',
   observedOnly:
-    'Dieses Ergebnis gilt nur für Zeiträume mit Daten und für die Prüfungen, die Velmora beherrscht. Über Zeiträume ohne Daten sagt es nichts aus.',
+    'Dieses Ergebnis gilt nur für Zeiträume mit Daten und für die Regeln, die Velmora prüft. Über Zeiträume ohne Daten sagt es nichts aus.',
 }

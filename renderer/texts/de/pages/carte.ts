@@ -10,10 +10,10 @@ export const carte = {
   session_start: 'Dienstbeginn',
   session_end: 'Dienstende',
   sampling_note:
-    'Alle 3 h gesamter Lenkzeit wird eine Position gespeichert. Die Punkte sind nicht verbunden: Der Weg dazwischen ist unbekannt.',
+    'Nach jeweils 3 h kumulierter Lenkzeit wird eine Position gespeichert. Die Punkte sind nicht verbunden: Der Weg dazwischen ist unbekannt.',
   session_sans_position: 'Keine Position für diesen Einsatz',
   session_sans_position_desc:
-    'Eine Position wird nur alle 3 h gesamter Lenkzeit gespeichert, und nur Fahrtenschreiber der 2. Generation speichern die Koordinaten von Dienstbeginn und Dienstende.',
+    'Eine Position wird nur nach jeweils 3 h kumulierter Lenkzeit gespeichert, und nur Fahrtenschreiber der 2. Generation speichern die Koordinaten von Dienstbeginn und Dienstende.',
   gen1_title: 'Karte der 1. Generation: keine Positionen verfügbar',
   gen1_desc:
     'Ihre Karte speichert Ihre Einsätze und Kilometer, aber keine GPS-Koordinaten. Diese gibt es nur auf Karten für den intelligenten Fahrtenschreiber.',

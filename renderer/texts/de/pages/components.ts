@@ -1,7 +1,7 @@
 export const components = {
   manual_activity: {
     title: 'Aktivität manuell nachtragen',
-    desc: 'Tragen Sie eine Aktivität für den {{date}} nach, zum Beispiel Fahrten mit dem Pkw oder Zeiten, in denen die Karte vergessen wurde.',
+    desc: 'Tragen Sie eine Aktivität für den {{date}} nach, zum Beispiel Fahrten mit dem Pkw oder Zeiten ohne eingesteckte Karte.',
     type: 'Art',
     start: 'Beginn',
     end: 'Ende',

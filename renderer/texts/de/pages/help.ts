@@ -50,7 +50,7 @@ export const help = {
       questions: [],
     },
     privacy: {
-      label: 'Datenschutz und Daten',
+      label: 'Datenschutz',
       questions: [],
     },
   },

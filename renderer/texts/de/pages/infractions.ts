@@ -46,7 +46,7 @@ export const infractions = {
     supplement: {
       titre: 'Fehlender Nachtrag',
       regle:
-        'Die Karte war entnommen, und für diese Zeit wurde keine Aktivität nachgetragen. Der Zeitraum reicht vom Beginn der unbekannten Zeit bis zur belegten Wiederaufnahme.',
+        'Die Karte war entnommen, und für diese Zeit wurde keine Aktivität nachgetragen. Der Zeitraum reicht vom Beginn der unbekannten Zeit bis zur belegten Wiederaufnahme der Tätigkeit.',
       conseil:
         'Prüfen Sie diese Zeit in Ihren Aufzeichnungen und tragen Sie Ihre Aktivitäten beim nächsten Einstecken der Karte nach.',
     },
@@ -146,7 +146,7 @@ export const infractions = {
     repos_hebdomadaire_derogation: {
       titre: 'Wöchentliche Ruhezeit im Personenverkehr: Ausnahme prüfen',
       regle:
-        'Im Gelegenheitsverkehr erlaubt Artikel 8 Absatz 6a, die wöchentliche Ruhezeit nach einer regelmäßigen wöchentlichen Ruhezeit um bis zu zwölf Zeiträume von 24 h aufzuschieben. Dieser Hinweis zeigt an, dass die üblichen sechs Zeiträume überschritten wurden.',
+        'Im Gelegenheitsverkehr erlaubt Artikel 8 Absatz 6a, die wöchentliche Ruhezeit auf bis zu zwölf Zeiträume von 24 h nach einer regelmäßigen wöchentlichen Ruhezeit zu verschieben. Dieser Hinweis zeigt an, dass die üblichen sechs Zeiträume überschritten wurden.',
       conseil:
         'Prüfen Sie die Reise, die Ruhezeiten davor und danach, die Bedingungen für Nachtfahrten und die Nachweise. Velmora bestätigt keine Ausnahme. Dieser Hinweis verschlechtert den Score nicht und ist kein festgestellter Verstoß.',
     },

@@ -66,6 +66,6 @@ export const salaire = {
     gross_salary: 'BRUTTOLOHN',
     other_primes_bonus: '+ Weitere Zulagen (fest pro Monat)',
     net_salary: 'NETTOLOHN',
-    approx: '(ungefähr -21,5 %)',
+    approx: '(ungefähr −21,5 %)',
   },
 }

@@ -1,6 +1,6 @@
 export const selection_conducteur = {
   title: 'Wählen Sie Ihr Konto',
-  subtitle: 'Auf diesem Gerät wurden mehrere Fahrer gefunden',
+  subtitle: 'Auf diesem Gerät gespeicherte Fahrer',
   no_driver: 'Kein Fahrer gefunden',
   add_driver: 'Neuen Fahrer hinzufügen',
   delete_hint: 'Diesen Fahrer löschen',

@@ -46,9 +46,9 @@ export const settings = {
   rse_exemption: 'Befreiung von den EU-Sozialvorschriften (Milchabholung usw.)',
   rse_exemption_desc:
     'Blendet Verstöße gegen die EU-Regeln zu Lenk- und Ruhezeiten aus, wenn diese für Sie nicht gelten.',
-  pause6h_strict: '30 min Pause vor der 6. Stunde verlangt',
+  pause6h_strict: '30 min Pause vor der 6. Stunde erforderlich',
   pause6h_strict_desc:
-    'Ein: Die 30 min Pause müssen erreicht sein, bevor 6 h Dienst voll sind. Aus (Standard): Bei einer Schichtzeit bis 9 h dürfen die 30 min beliebig verteilt sein (es zählen nur Pausen ab 15 min).',
+    'Ein: Die 30 min Pause müssen zusammenkommen, bevor Sie 6 h im Dienst sind. Aus (Standard): Bei einer Schichtzeit bis 9 h dürfen die 30 min beliebig verteilt sein (es zählen nur Pausen ab 15 min).',
   night_hours: {
     title: 'Nachtstunden',
     desc: 'Diese Stunden gelten für Lohn, Statistik und Zeitleiste als Nachtarbeit.',

@@ -51,7 +51,7 @@ export const synchronisation = {
     enableBeforeTransfer: 'Schalten Sie die Synchronisierung ein, bevor Sie Daten übertragen.',
     automatic: 'Automatische Synchronisierung',
     automaticDescription: 'Daten mit Ihrem Velmora-Konto austauschen.',
-    lastSuccess: 'Letzte erfolgreiche Synchronisierung von Hand: ',
+    lastSuccess: 'Zuletzt von Hand synchronisiert: ',
     details: 'Einzelheiten zu den Daten anzeigen',
     datesHelp: 'Tage der letzten Aktivitäten. Gleiche Tage heißen nicht, dass auch alle Änderungen gleich sind.',
     noDriver: 'Auf diesem Computer ist noch kein Fahrer gespeichert. Lesen Sie zuerst eine Karte aus.',
@@ -72,7 +72,7 @@ export const synchronisation = {
   },
   connected: {
     recovery_key_desc:
-      'Das ist Ihr persönlicher Schlüssel. Bewahren Sie ihn gut auf! Wenn Sie Ihr Passwort verlieren oder ändern, brauchen Sie ihn, um Ihre älteren, in der Cloud gespeicherten Lenkzeiten zu entschlüsseln.',
+      'Das ist Ihr persönlicher Wiederherstellungsschlüssel. Bewahren Sie ihn gut auf! Wenn Sie Ihr Passwort verlieren oder ändern, brauchen Sie ihn, um Ihre älteren, in der Cloud gespeicherten Lenkzeiten zu entschlüsseln.',
     recovery_key_title: 'Wiederherstellungsschlüssel (E2E)',
     recovery_key_copy: 'Schlüssel kopieren',
     recovery_key_copied: 'Schlüssel kopiert!',
@@ -101,7 +101,7 @@ export const synchronisation = {
       success_msg: 'Ihr Schlüssel wurde importiert. Sie haben jetzt Zugang zu Ihren Daten.',
     },
     forced_backup: {
-      title: '⚠️ BITTE HANDELN: SICHERHEIT IHRER DATEN',
+      title: '⚠️ AKTION ERFORDERLICH: SICHERHEIT IHRER DATEN',
       critical_warning:
         'Ohne diesen Schlüssel sind Ihre Daten <bold>ENDGÜLTIG VERLOREN</bold>, wenn Sie Ihr Passwort verlieren oder ändern.',
       desc: 'Sie schalten gerade die Synchronisierung mit der Cloud ein. Ihre Daten werden Ende-zu-Ende verschlüsselt (E2EE), niemand sonst kann sie lesen.',
@@ -139,8 +139,8 @@ export const synchronisation = {
     remoteNewer: 'Die Daten auf dem Server sind neuer als die auf diesem Computer.',
     accountChanged: 'Das Konto hat während der Übertragung gewechselt. Versuchen Sie es erneut.',
     uploadKeyMissing:
-      'Schlüssel nicht gefunden. Melden Sie sich ab und wieder an, oder schalten Sie die Synchronisierung aus.',
-    downloadKeyMissing: 'Schlüssel nicht gefunden. Melden Sie sich ab und wieder an.',
+      'Der Schlüssel zu Ihren Daten wurde nicht gefunden. Melden Sie sich ab und wieder an, oder schalten Sie die Synchronisierung aus.',
+    downloadKeyMissing: 'Der Schlüssel zu Ihren Daten wurde nicht gefunden. Melden Sie sich ab und wieder an.',
     fileMissing: 'Für diesen Fahrer gibt es keine synchronisierte Datei.',
     driverMissing: 'Fahrer nicht gefunden: {{card}}',
     downloadEmpty: 'Die heruntergeladene Datei ist leer.',

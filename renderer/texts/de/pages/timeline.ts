@@ -35,8 +35,8 @@ export const timeline = {
     save: 'Notiz speichern',
     delete: 'Notiz löschen',
     tags: {
-      delivery: 'Entladen',
-      loading: 'Beladen',
+      delivery: 'Lieferung',
+      loading: 'Beladung',
       incident: 'Zwischenfall',
       break: 'Pause',
       ras: 'Keine Vorkommnisse',
