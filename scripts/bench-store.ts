@@ -1,6 +1,7 @@
 /** Prints how long the pages work on four years of a busy driver when they load them, or merge and save a card read. */
 import { fusionnerHistoriques } from '../renderer/store/fusionHistorique'
-import { chargerActivitesDepuisJson, invaliderCacheActivites } from '../renderer/store/historique'
+import { invaliderCacheActivites } from '../renderer/store/historique'
+import { chargerActivitesDepuisJson } from '../renderer/store/lectureHistorique'
 import { historiqueVille } from '../test/demo/historiqueVille'
 
 const historique = historiqueVille(4)

@@ -35,7 +35,8 @@ async function lireJsonSansVerrou(chemin: string): Promise<unknown> {
     texte = await readFile(chemin, 'utf8')
   } catch (erreur) {
     if (codeErreur(erreur) === 'ENOENT') return null
-    throw new Error(`Lecture JSON impossible : ${chemin}`, { cause: erreur })
+    // Only the message reaches the pages, which tell a failing disk from a file that is busy.
+    throw new Error(`Lecture JSON impossible : ${chemin} (${codeErreur(erreur)})`, { cause: erreur })
   }
   try {
     return JSON.parse(texte)

@@ -4,7 +4,7 @@ import { appliquerReglesFrancaisesPourPays } from '../../shared/pays'
 import { joinPath } from '../store/chemins'
 import { chargerConducteurParNumeroCarte } from '../store/conducteurs'
 import { estObjet, obtenirCheminDossierConducteur } from '../store/fichiers'
-import { lireDernierHistorique } from '../store/historique'
+import { lireHistoriqueLisible } from '../store/lectureHistorique'
 import { creerParametresParDefaut, type ParametresEnregistres } from '../store/parametres'
 import { empreinte } from './empreinte'
 
@@ -47,8 +47,8 @@ type Historique = Pick<Entrees, 'actes' | 'empreinteActivites'>
 const connus = new WeakMap<object, Historique>()
 
 async function lireHistorique(dossier: string, carte: string): Promise<Historique> {
-  const lu = await lireDernierHistorique(dossier, 'activites_traitees_')
-  const contenu = lu === undefined ? {} : lu
+  const lu = await lireHistoriqueLisible(dossier)
+  const contenu = lu ? lu.historique : {}
   if (!estHistorique(contenu)) throw new Error('Historique réglementaire illisible')
   const connu = connus.get(contenu)
   if (connu) return connu
@@ -61,7 +61,7 @@ async function lireHistorique(dossier: string, carte: string): Promise<Historiqu
   return historique
 }
 
-const estHistorique = (contenu: unknown): contenu is ActivitesParJour =>
+const estHistorique = (contenu: ActivitesParJour | null): contenu is ActivitesParJour =>
   estObjet(contenu) &&
   Object.values(contenu).every(
     (jour) => Array.isArray(jour) && jour.every((acte) => estObjet(acte) && typeof acte.Type === 'number'),

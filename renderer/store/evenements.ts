@@ -13,6 +13,8 @@ export interface Evenements {
   'velmora:decouches-changed': { numeroCarte: string }
   /** A repair or a restore replaced the history: every page is created anew. */
   'velmora:history-repaired': { numeroCarte: string }
+  /** The newest history is damaged: until the next reading the pages show this copy. */
+  'velmora:history-from-copy': { date: Date }
   /** The driver asks for an inspection of the history. */
   'velmora:inspect-history': undefined
 }

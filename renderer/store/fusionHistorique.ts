@@ -2,12 +2,16 @@ import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte
 import { instant, locale, MINUTE } from '../../shared/fuseaux'
 import { cheminDans } from './chemins'
 import { decrireCouverture, estJournee, jours } from './couverture'
-import { ecrireJson, estContenuInvalide, estObjet, obtenirCheminDossierConducteur } from './fichiers'
+import { ecrireJson, estObjet, obtenirCheminDossierConducteur } from './fichiers'
 import { creerCheminHistorique, listerParHorodatage } from './historique'
 import { jourPrecedent, jourSuivant } from './jourCivil'
+import { estIllisible, lireCopie, sansIntrus } from './lectureHistorique'
 import { chargerFuseauHoraire } from './parametres'
 import { estAilleurs, fusionnerConsecutivesDeMemeType, recalculerDurees, situer } from './suiteActivites'
 import { attribuerVehicules, decouperActivitesSelonVehicules } from './vehicules'
+
+/** Told when the newest history was damaged: the date of the copy that took its place, or null when there was none. */
+export type SignalerPerte = (copieDu: Date | null) => void
 
 /**
  * Writes a new history file with everything that only the older ones know besides it, and answers that history.
@@ -18,10 +22,11 @@ import { attribuerVehicules, decouperActivitesSelonVehicules } from './vehicules
 export async function fusionnerAvecAncienJson(
   lecture: ActivitesParJour,
   numeroCarte: string,
+  signaler: SignalerPerte = () => {},
 ): Promise<ActivitesParJour> {
   const dossier = await obtenirCheminDossierConducteur(numeroCarte)
   const fuseau = await chargerFuseauHoraire(numeroCarte)
-  const { parJour, reintegres, completes } = fusionnerHistoriques(lecture, await lireAnciens(dossier), fuseau)
+  const { parJour, reintegres, completes } = fusionnerHistoriques(lecture, await lireAnciens(dossier, signaler), fuseau)
   const liste = completes.length > 0 ? ` : ${enumerer(completes)}` : ''
   journaliser(`${reintegres.length} date(s) réintégrée(s), ${completes.length} journée(s) complétée(s)${liste}`)
   const chemin = await creerCheminHistorique(dossier, 'activites_traitees_')
@@ -35,20 +40,27 @@ const journaliser = (...textes: string[]) => console.log('[fusionnerAvecAncienJs
 /** Histories that the last merge could not read: their days are still to come, so the clean-up leaves them in place. */
 export const historiquesReportes = new Set<string>()
 
-/** The histories of the folder, newest first, without those that cannot be read. */
-async function lireAnciens(dossier: string): Promise<ActivitesParJour[]> {
+/** The histories of the folder, newest first, without those that cannot be read; for a damaged newest one its copy. */
+async function lireAnciens(dossier: string, signaler: SignalerPerte): Promise<ActivitesParJour[]> {
   const historiques: ActivitesParJour[] = []
-  for (const nom of await listerParHorodatage(dossier, 'activites_traitees_*.json')) {
+  for (const [rang, nom] of (await listerParHorodatage(dossier, 'activites_traitees_*.json')).entries()) {
     const chemin = cheminDans(dossier, nom)
     historiquesReportes.delete(chemin)
     const contenu = await hostBridge.readJsonFile(chemin).catch((erreur) => {
-      if (estContenuInvalide(erreur)) return
+      if (estIllisible(erreur)) return
       // The driver's history may only be busy at this moment: a new one without it would take its place.
       if (historiques.length === 0) throw erreur
       historiquesReportes.add(chemin)
     })
-    if (estObjet(contenu)) historiques.push(contenu as ActivitesParJour)
-    else console.warn('[fusionnerAvecAncienJson] Ancien fichier illisible, ignoré:', nom)
+    if (estObjet(contenu)) {
+      historiques.push(sansIntrus(contenu))
+      continue
+    }
+    console.warn('[fusionnerAvecAncienJson] Ancien fichier illisible, ignoré:', nom)
+    if (rang > 0) continue
+    const { historique, copieDu } = await lireCopie(dossier)
+    if (historique) historiques.push(historique)
+    signaler(copieDu ?? null)
   }
   return historiques
 }

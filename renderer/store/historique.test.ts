@@ -1,12 +1,15 @@
+import { writeFile } from 'node:fs/promises'
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { ActiviteCarte, ActivitesParJour, TypeActivite } from '../../shared/activiteCarte'
 import { instant, MINUTE, utcAffiche } from '../../shared/fuseaux'
+import { noterEvenements } from '../../test/evenements'
 import { creerHasard } from '../../test/hasard'
 import { type BridgeDeTest, installerHostBridge } from '../../test/hostBridge'
 import { type ActiviteParsee, convertirActivitesEnJson } from './conversionActivites'
 import { obtenirCheminDossierConducteur } from './fichiers'
 import { fusionnerAvecAncienJson } from './fusionHistorique'
-import { chargerActivitesDepuisJson, invaliderCacheActivites } from './historique'
+import { invaliderCacheActivites } from './historique'
+import { chargerActivitesDepuisJson } from './lectureHistorique'
 import { nettoyerAnciensJson } from './nettoyageHistorique'
 import { oublierParametres, sauvegarderParametres } from './parametres'
 import { sauvegarderActivitesParsees, traiterActivites } from './postTraitement'
@@ -302,3 +305,37 @@ it.each(['Europe/London', 'Atlantic/Azores', 'Europe/Helsinki', 'America/New_Yor
     expect(await vieStockee()).toEqual(jusqua(vie, mars(55, 7)))
   },
 )
+
+it.each([
+  { cas: 'a list', contenu: [] },
+  { cas: 'cut', contenu: null },
+  { cas: 'empty', contenu: null, texte: '' },
+  {
+    cas: 'with an entry that is none',
+    contenu: { ...histoire(1, 22), '2024-05-03': [null, ...journee('2024-05-03')] },
+  },
+])(
+  'shows all days of a damaged newest history, and keeps them with the next reading: $cas',
+  async ({ contenu, texte }) => {
+    const chemin = await ecrire({
+      'backups/activites_traitees_20240522_070000.json': histoire(1, 22),
+      'backups/activites_traitees_20240520_070000.json': histoire(1, 3),
+      'activites_traitees_20240522_080000.json': contenu,
+    })
+    const annonces = noterEvenements()
+    if (!contenu) await writeFile(chemin, texte ?? JSON.stringify(histoire(1, 22)).slice(0, -2))
+    expect(await chargerActivitesDepuisJson(CARTE, { strict: true })).toHaveLength(66)
+    const perte = vi.fn()
+    await fusionnerAvecAncienJson(histoire(20, 23), CARTE, perte)
+    expect(await lireHistorique()).toEqual(histoire(1, 23))
+    if (!contenu || Array.isArray(contenu)) expect(perte).toHaveBeenCalledWith(new Date(2024, 4, 22, 7, 0))
+  },
+)
+
+it('stores what the card tells when nothing else can be read, and says so', async () => {
+  await ecrire({ 'activites_traitees_20240522_080000.json': [] })
+  const perte = vi.fn()
+  await fusionnerAvecAncienJson(histoire(20, 23), CARTE, perte)
+  expect(await lireHistorique()).toEqual(histoire(20, 23))
+  expect(perte).toHaveBeenCalledWith(null)
+})

@@ -1,10 +1,6 @@
-import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { creerFilesAttente } from '../../shared/filesAttente'
 import { enregistrerCache } from './caches'
 import { cheminDans, joinPath } from './chemins'
-import { obtenirDateHeure } from './dateHeure'
-import { corrigerDistanceMinuitHistorique } from './distances'
-import { estObjet, obtenirCheminDossierConducteur, obtenirCheminExports } from './fichiers'
 import { prochainHorodatage, trierParHorodatageDecroissant } from './horodatage'
 
 /**
@@ -75,54 +71,4 @@ export async function lireDernierHistorique(dossier: string, ...familles: Famill
     if (dernier === fichier) dernier = undefined
     throw erreur
   }
-}
-
-/**
- * All records of the driver's history, in the order of their local start.
- *
- * A history that cannot be read shows as empty, unless `strict` asks to tell the two apart.
- */
-export async function chargerActivitesDepuisJson(
-  numeroCarte?: string | null,
-  { strict = false }: { strict?: boolean } = {},
-): Promise<ActiviteCarte[]> {
-  try {
-    const dossier = numeroCarte ? await obtenirCheminDossierConducteur(numeroCarte) : await obtenirCheminExports()
-    const contenu = await lireDernierHistorique(dossier, 'activites_traitees_', 'activites_parsees_')
-    if (contenu === undefined) return []
-    if (!estObjet(contenu)) throw new Error('Activités illisibles')
-    const { activites, entiere } = mettreEnOrdre(contenu)
-    if (strict && !entiere) throw new Error('Activités illisibles')
-    return activites
-  } catch (erreur) {
-    console.error('Erreur lors du chargement des activités:', erreur)
-    if (strict) throw erreur
-    return []
-  }
-}
-
-interface Lecture {
-  activites: ActiviteCarte[]
-  /** False when something else than lists of records stood among the days. */
-  entiere: boolean
-}
-
-/** The same list for the same file, so that what others computed from it still holds. */
-const lectures = new WeakMap<object, Lecture>()
-
-function mettreEnOrdre(contenu: Record<string, unknown>): Lecture {
-  const connue = lectures.get(contenu)
-  if (connue) return connue
-  const jours = Object.values(contenu)
-  const activites = jours.filter((jour): jour is ActiviteCarte[] => Array.isArray(jour)).flat()
-  const lecture = { activites: trierParDebutLocal(activites), entiere: jours.every(Array.isArray) }
-  lectures.set(contenu, lecture)
-  return lecture
-}
-
-function trierParDebutLocal(activites: readonly ActiviteCarte[]): ActiviteCarte[] {
-  return activites
-    .map((activite) => ({ activite: corrigerDistanceMinuitHistorique(activite), debut: +obtenirDateHeure(activite) }))
-    .sort((a, b) => a.debut - b.debut)
-    .map(({ activite }) => activite)
 }

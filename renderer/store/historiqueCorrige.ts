@@ -1,6 +1,6 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { appliquerOverrides, chargerOverrides } from './corrections'
-import { chargerActivitesDepuisJson } from './historique'
+import { chargerActivitesDepuisJson } from './lectureHistorique'
 
 const corriges = new WeakMap<ActiviteCarte[], { corrections: string; historique: ActiviteCarte[] }>()
 
