@@ -1,0 +1,12 @@
+export const selection_conducteur = {
+  title: 'Wybierz kierowcę',
+  subtitle: 'Kierowcy zapisani na tym urządzeniu',
+  no_driver: 'Nie znaleziono kierowcy',
+  add_driver: 'Dodaj nowego kierowcę',
+  delete_hint: 'Usuń tego kierowcę',
+  delete_title: 'Usuwanie kierowcy',
+  delete_item: 'Usunąć profil „{{name}}”?',
+  delete_detail: 'Profil i wszystkie związane z nim foldery eksportu zostaną trwale usunięte. Tego nie można cofnąć.',
+  delete_confirm: 'Usuń',
+  delete_cancel: 'Anuluj',
+}

@@ -1,0 +1,4 @@
+export const releaseNotes = {
+  title: 'Velmora {{version}} – co nowego',
+  continue: 'Dalej',
+}
