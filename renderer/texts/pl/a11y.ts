@@ -21,7 +21,7 @@ export const a11y = {
   timelineDayActions: 'Działania: {{date}}',
   timelineOpenDay: 'Otwórz dzień: {{date}}',
   timelineActivities: 'Aktywności: {{date}}',
-  timelineKeyboardHelp: 'Strzałki przechodzą dalej, spacja zaznacza, Enter otwiera działania.',
+  timelineKeyboardHelp: 'Strzałkami przechodzisz dalej, spacją zaznaczasz, klawiszem Enter otwierasz działania.',
   clearActivitySelection: 'Usuń zaznaczenie aktywności',
   editTimelineNote: 'Edytuj notatkę: {{date}}',
   timelineActions: 'Działania na aktywnościach',

@@ -27,7 +27,7 @@ export const compensations = {
     compensee: 'Zrekompensowano',
     depassee: 'Termin minął',
   },
-  foundAmount: 'odebrano przed terminem',
+  foundAmount: 'rekompensaty przed terminem',
   missingAmount: 'nie odebrano w terminie',
   coveredAmount: 'zrekompensowano',
   historicalAmount: 'sprawdzonego skrócenia',
@@ -46,7 +46,7 @@ export const compensations = {
   reasons: {
     obligation: 'Bez tego skróconego odpoczynku nie da się rozłożyć odpoczynków na tygodnie w badanym okresie.',
     affectation:
-      'Odpoczynki można przypisać do tygodni na kilka sposobów albo jest ich więcej, niż trzeba. Skrócenia i jego terminu nie da się ustalić jednoznacznie.',
+      'Odpoczynki można przypisać do tygodni na kilka sposobów albo możliwe są dodatkowe odpoczynki. Skrócenia i jego terminu nie da się ustalić jednoznacznie.',
     historique:
       'Historia jest za krótka lub ma przerwy i nie pozwala wyciągnąć wniosków. Sama data w przeszłości nie dowodzi, że rekompensaty brakuje.',
     derogation:
@@ -65,8 +65,8 @@ export const compensations = {
   coveredExplanation:
     'Nie ma pewności, czy rekompensata jest wymagana, ale wystarczającą znaleziono przed wszystkimi możliwymi terminami i bez podwójnego liczenia. Program nie zgłasza żadnego braku.',
   support: 'Rekompensata połączona z odpoczynkiem od {{start}} do {{end}}.',
-  reserved: 'Część odpoczynku zachowana na inne obowiązki: {{duration}}.',
+  reserved: 'Część odpoczynku zachowana na inne wymogi: {{duration}}.',
   proposed: 'Możliwa rekompensata od {{start}} do {{end}}.',
   credited: 'Znaleziona rekompensata od {{start}} do {{end}}.',
-  rule: 'Zwykła zasada: rekompensatę odbiera się w jednym bloku przed końcem trzeciego następnego tygodnia, łącznie z innym odpoczynkiem trwającym co najmniej 9 h (art. 8 ust. 6b i art. 8 ust. 7 rozporządzenia (WE) nr 561/2006). Odstępstwa wymagają osobnego sprawdzenia.',
+  rule: 'Ogólna zasada: rekompensatę odbiera się w jednym bloku przed końcem trzeciego następnego tygodnia, łącznie z innym odpoczynkiem trwającym co najmniej 9 h (art. 8 ust. 6b i art. 8 ust. 7 rozporządzenia (WE) nr 561/2006). Odstępstwa wymagają osobnego sprawdzenia.',
 }

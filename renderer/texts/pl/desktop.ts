@@ -59,8 +59,8 @@ export const desktop = {
     selectDriver: 'Wybierz kierowcę, aby zarządzać jego dietami.',
     categories: {
       repas: 'Posiłek',
-      repasUnique: 'Jeden posiłek',
-      repasUniqueNuit: 'Jeden posiłek nocny',
+      repasUnique: 'Pojedynczy posiłek',
+      repasUniqueNuit: 'Pojedynczy posiłek nocny',
       indemniteSpeciale: 'Ryczałt specjalny',
       casseCroute: 'Przekąska',
       grandDeplacement1Repas: '1 posiłek + 1 nocleg',
@@ -116,7 +116,7 @@ export const desktop = {
     stop: 'Gdy zaakceptujesz połączenie w RustDesk, pomoc techniczna będzie widzieć ekran i sterować tym urządzeniem. Aby zakończyć zdalną pomoc, zamknij RustDesk.',
     audio:
       'Dźwięk urządzenia jest podczas zdalnej pomocy domyślnie wyłączony. Rozmowa głosowa to w RustDesk osobna prośba: odrzuć ją, jeśli nie chcesz używać mikrofonu.',
-    mac: 'Na Macu zezwól programowi RustDesk w menu Ustawienia systemowe → Prywatność i ochrona na: Nagrywanie ekranu i Dostępność, a jeśli o to poprosi, także Monitorowanie wejścia. Jeśli macOS blokuje otwarcie, zezwól na RustDesk w tych ustawieniach, a potem ponownie uruchom zdalną pomoc.',
+    mac: 'Na Macu otwórz Ustawienia systemowe → Prywatność i ochrona i zezwól programowi RustDesk na Nagrywanie ekranu i Dostępność, a jeśli pojawi się prośba, także na Monitorowanie wejścia. Jeśli macOS blokuje otwarcie, zezwól na RustDesk w tych samych ustawieniach, a potem ponownie uruchom zdalną pomoc.',
     first: 'Przy pierwszym użyciu program pobiera i przygotowuje narzędzie zdalnej pomocy.',
     id: 'Identyfikator widoczny w RustDesk',
     send: 'Wyślij do pomocy technicznej',

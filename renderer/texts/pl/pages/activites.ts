@@ -14,7 +14,7 @@ export const activites = {
   summary_subtitle: 'Podsumowanie okresu',
   no_data: 'Brak aktywności w tym okresie',
   view: {
-    compact: 'Zwarty',
+    compact: 'Zwarta lista',
     grouped: 'Według dni',
   },
   sort: {

@@ -9,7 +9,7 @@ export const help = {
   questions_count_many: '{{count}} pytań',
   questions_count_other: '{{count}} pytania',
   still_stuck: {
-    title: 'Problem nie zniknął?',
+    title: 'Nadal masz problem?',
     description:
       'Jeśli żadna odpowiedź nie pomogła, skontaktuj się z pomocą techniczną. Pamiętaj o zasadach podanych na stronie kontaktu.',
     cta: 'Napisz do pomocy technicznej',

@@ -5,7 +5,7 @@ export const home = {
   no_activity: 'Brak aktywności w tym okresie',
   selection_help: 'Przeciągnij, aby zaznaczyć',
   context_menu_help: 'Prawy przycisk: notatka lub edycja',
-  zoom_help: 'aby powiększyć',
+  zoom_help: 'powiększa',
   today: 'Dzisiaj',
   view_modes: {
     day: 'Dzień',

@@ -60,7 +60,7 @@ export const infractions = {
       regle:
         'Dyspozycyjność w podwójnej obsadzie nie dowodzi ani pracy, ani przerwy, ani odpoczynku. Liczniki osobno podają minimum jazdy i minimum innej pracy; przerwa, która tylko mogła mieć miejsce, nie oznacza, że przerwy zabrakło.',
       conseil:
-        'Sprawdź, jak było naprawdę: czy pojazd jechał, czy trzeba było pomagać kierowcy, które przerwy faktycznie się odbyły. Francuski czas służby i europejska przerwa w jeździe mają osobne zasady. To zdarzenie wymaga sprawdzenia i nie jest stwierdzonym naruszeniem.',
+        'Sprawdź, jak było naprawdę: czy pojazd jechał, czy trzeba było pomagać kierowcy, jakie przerwy rzeczywiście były. Francuski czas służby i europejska przerwa w jeździe mają osobne zasady. To zdarzenie wymaga sprawdzenia i nie jest stwierdzonym naruszeniem.',
     },
     carte_non_inseree: {
       titre: 'Podejrzane dane – karta niewłożona',
@@ -79,8 +79,8 @@ export const infractions = {
       conseil: 'Liczy się suma: dwie przerwy po 15 minut wystarczą.',
     },
     travail_consecutif: {
-      titre: 'Praca ciągła bez przerwy',
-      regle: 'Najwyżej 6 godzin pracy z rzędu bez przerwy trwającej co najmniej 15 minut.',
+      titre: 'Zbyt długa praca bez przerwy',
+      regle: 'Bez przerwy trwającej co najmniej 15 minut można pracować najwyżej 6 godzin z rzędu.',
       conseil: 'Liczy się ciągłość: jedna przerwa 15 minut zeruje licznik, nawet jeśli suma przerw pozostaje mała.',
     },
     travail_hebdomadaire_marchandises: {
@@ -93,7 +93,7 @@ export const infractions = {
     conduite_continue: {
       titre: 'Przekroczony czas jazdy bez przerwy',
       regle:
-        'Po 4 h 30 min jazdy obowiązuje przerwa trwająca bez podziału 45 minut. Można ją zastąpić przerwą 15 minut, a po niej 30 minut; w okazjonalnym przewozie osób od 22 maja 2024 także dwiema przerwami po co najmniej 15 minut, łącznie co najmniej 45 minut.',
+        'Po 4 h 30 min jazdy obowiązuje niepodzielona przerwa 45 minut. Można ją zastąpić przerwą 15 minut, a po niej 30 minut; w okazjonalnym przewozie osób od 22 maja 2024 także dwiema przerwami po co najmniej 15 minut, łącznie co najmniej 45 minut.',
       conseil:
         'Zatrzymaj się przed upływem 4 h 30 min. Waga naruszenia zależy od osiągniętego czasu: poniżej 5 h, od 5 h do poniżej 6 h, 6 h i więcej. Gdy jedziesz w pojedynkę, ani inna praca, ani dyspozycyjność nie zastępują przerwy.',
     },
@@ -146,14 +146,14 @@ export const infractions = {
     repos_hebdomadaire_derogation: {
       titre: 'Odpoczynek tygodniowy w przewozie osób: odstępstwo do sprawdzenia',
       regle:
-        'Art. 8 ust. 6a pozwala w przewozie okazjonalnym przesunąć odpoczynek tygodniowy o najwyżej dwanaście okresów 24 h po regularnym odpoczynku tygodniowym. To zdarzenie oznacza, że zwykłe sześć okresów zostało przekroczonych.',
+        'Art. 8 ust. 6a pozwala w przewozie okazjonalnym odłożyć odpoczynek tygodniowy najdalej do upływu dwunastu okresów 24 h po regularnym odpoczynku tygodniowym. To zdarzenie oznacza, że zwykłe sześć okresów zostało przekroczonych.',
       conseil:
         'Sprawdź podróż, odpoczynki przed nią i po niej, warunki jazdy w nocy oraz dokumenty. Velmora nie potwierdza żadnego odstępstwa. To zdarzenie nie obniża punktacji i nie jest stwierdzonym naruszeniem.',
     },
     compensation_repos: {
       titre: 'Nieodebrana rekompensata za skrócony odpoczynek',
       regle:
-        'Zwykła zasada: rekompensatę odbiera się w jednym bloku przed końcem trzeciego następnego tygodnia, łącznie z innym odpoczynkiem trwającym co najmniej 9 h (art. 8 ust. 6b i art. 8 ust. 7). Odstępstwa sprawdza się osobno.',
+        'Ogólna zasada: rekompensatę odbiera się w jednym bloku przed końcem trzeciego następnego tygodnia, łącznie z innym odpoczynkiem trwającym co najmniej 9 h (art. 8 ust. 6b i art. 8 ust. 7). Odstępstwa sprawdza się osobno.',
       conseil:
         'Termin minął, historia jest nieprzerwana i nie znaleziono wystarczającego bloku, nawet połączonego z odpoczynkiem trwającym tylko 9 h.',
     },
@@ -169,7 +169,7 @@ export const infractions = {
       regle:
         'Nie da się ustalić zwykłego układu odpoczynków w dwóch tygodniach: jest ich za mało, brakuje regularnego albo nie można ich przypisać do tygodni. Szczegóły podają tygodnie i powód.',
       conseil:
-        'W przewozie rzeczy sprawdź odstępstwo międzynarodowe: kraje obu skróconych odpoczynków, kraj zamieszkania i siedziby firmy, cztery odpoczynki, w tym dwa regularne, w ciągu czterech tygodni. W okazjonalnym przewozie osób sprawdź podróż i art. 8 ust. 6a. Kraje i dokumenty nie wynikają z karty. To zdarzenie nie obniża punktacji i nie potwierdza żadnego odstępstwa.',
+        'W przewozie rzeczy sprawdź odstępstwo międzynarodowe: kraje obu skróconych odpoczynków, kraj zamieszkania i kraj siedziby firmy, cztery odpoczynki, w tym dwa regularne, w ciągu czterech tygodni. W okazjonalnym przewozie osób sprawdź podróż i art. 8 ust. 6a. Kraje i dokumenty nie wynikają z karty. To zdarzenie nie obniża punktacji i nie potwierdza żadnego odstępstwa.',
     },
     repos_journalier: {
       titre: 'Za krótki odpoczynek dzienny',
@@ -201,7 +201,7 @@ export const infractions = {
     amplitude: {
       titre: 'Przekroczona maksymalna rozpiętość służby',
       regle:
-        'Rozpiętość służby (od jej początku do końca) nie może przekraczać 15 h, co zostawia co najmniej 9 h odpoczynku na 24 h.',
+        'Rozpiętość służby (od jej początku do końca) nie może przekraczać 15 h, aby na 24 h zostało co najmniej 9 h odpoczynku.',
       conseil: 'Uważaj na długie oczekiwanie: dzień rozpoczęty o 05:00 kończy się najpóźniej o 20:00.',
     },
     default: {

@@ -23,7 +23,7 @@ export const lecture_carte = {
     generate_c1b_title: 'Własne archiwum z podpisem',
     generate_c1b_scope:
       'Karta podpisuje dane, które zawiera w chwili odczytu. Data jej ostatniego pobrania się nie zmienia. Starsze aktywności znajdziesz w historii programu Velmora.',
-    generate_c1b_btn: 'Utwórz mój plik {{ext}}',
+    generate_c1b_btn: 'Utwórz plik {{ext}}',
     generate_c1b_need_card: 'Włóż kartę i połącz czytnik, aby utworzyć plik.',
     generate_c1b_save_title: 'Zapisz plik karty',
     generate_c1b_saved: 'Kopia zapisana: {{path}}',

@@ -27,7 +27,7 @@ export const questionnaire = {
   },
   stats: {
     title: '📊 Statystyki użytkowania',
-    question: 'Czy zgadzasz się udostępniać programowi Velmora swoje statystyki użytkowania?',
+    question: 'Czy zgadzasz się udostępniać zespołowi Velmora swoje statystyki użytkowania?',
     help_intro: 'Te dane pomagają nam:',
     help_1: 'zrozumieć, jak ulepszyć program',
     help_2: 'wybrać najważniejsze nowe funkcje',

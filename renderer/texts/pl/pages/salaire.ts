@@ -26,7 +26,7 @@ export const salaire = {
       hourly_rate: 'Stawka godzinowa (€)',
       base_hours: 'Godziny podstawowe',
       equiv_hours: 'Godziny ekwiwalentne',
-      equiv_bonus: 'Dodatek za ekwiwalentne (%)',
+      equiv_bonus: 'Dodatek za godz. ekwiwalentne (%)',
       seuil_50: 'Próg nadgodzin +50% (h)',
     },
     night_sunday: {

@@ -24,7 +24,7 @@ export const settings = {
   },
   regime_transport: 'Przewóz osób',
   regime_transport_desc: 'Wybiera zestaw stosowanych przepisów krajowych. Dla przewozu rzeczy pozostaw wyłączone.',
-  service_voyageurs: 'Zwykły rodzaj przewozu osób',
+  service_voyageurs: 'Najczęstszy rodzaj przewozu osób',
   services_voyageurs: {
     non_defini: 'Wybierz rodzaj przewozu',
     regulier: 'Regularny pozamiejski (linia > 50 km)',
@@ -33,11 +33,11 @@ export const settings = {
   },
   service_save_error: 'Nie udało się zapisać wyboru. Spróbuj ponownie.',
   service_scope:
-    'Profil kierowcy, stosowany do wszystkich aktywności przy następnym odczycie lub imporcie. Przeznaczony tylko dla jednolitej pracy poza miastem, podlegającej unijnym przepisom socjalnym; program nie uwzględnia jeszcze zmian zawodu ani okresów mieszanych.',
+    'Profil kierowcy, stosowany do wszystkich aktywności przy następnym odczycie lub imporcie. Przeznaczony tylko dla jednolitej pracy poza miastem, podlegającej unijnym przepisom socjalnym; program nie uwzględnia jeszcze zmian rodzaju pracy ani okresów mieszanych.',
   voyageurs_supported:
     'Program sprawdza: dzienny czas jazdy (9 h, do 10 h dwa razy w tygodniu), czas jazdy w tygodniu (56 h) i w dwóch kolejnych tygodniach (90 h), odpoczynek dzienny (11 h, skrócony do 9 h oraz 3 h + 9 h), termin odpoczynku tygodniowego (6 × 24 h, w przewozie okazjonalnym jako zdarzenie do sprawdzenia), rozkład odpoczynków w dwóch tygodniach wraz z odstępstwami do sprawdzenia, przerwy w jeździe (także podział przerwy w przewozie okazjonalnym od 22 maja 2024), przerwy w pracy, pracę w nocy powyżej 10 h, czas pracy powyżej 12 h oraz rozpiętość służby zależnie od rodzaju przewozu. W podwójnej obsadzie program sprawdza limity jazdy (dzienny, 56 h i 90 h), odpoczynek dzienny (9 h w ciągu 30 h, jeśli podwójna obsada jest potwierdzona) i rozpiętość służby.',
   voyageurs_unsupported:
-    'Program nie sprawdza: limitu 4 h jazdy w nocy, spełnienia warunków odstępstwa międzynarodowego w ciągu czterech tygodni, rekompensat związanych z odstępstwami w przewozie międzynarodowym lub okazjonalnym, długich nieobecności obejmujących więcej niż dwa tygodnie, promu i pociągu, uzasadnienia odstępstwa 25 h w przewozie osób, spełnienia warunków odstępstwa 12 dni, limitów i zezwoleń na pracę od 10 do 12 h, zezwoleń na wydłużenie rozpiętości służby, czasu pracy i przerw w podwójnej obsadzie. Brak ostrzeżenia nie oznacza, że w tych sytuacjach wszystko jest zgodne z przepisami.',
+    'Program nie sprawdza: limitu 4 h jazdy w nocy, spełnienia warunków odstępstwa międzynarodowego w ciągu czterech tygodni, rekompensat związanych z odstępstwami w przewozie międzynarodowym lub okazjonalnym, długich nieobecności obejmujących więcej niż dwa tygodnie, przejazdów promem i pociągiem, uzasadnienia odstępstwa 25 h w przewozie osób, spełnienia warunków odstępstwa 12 dni, limitów i zezwoleń na pracę od 10 do 12 h, zezwoleń na wydłużenie rozpiętości służby, czasu pracy i przerw w podwójnej obsadzie. Brak ostrzeżenia nie oznacza, że w tych sytuacjach wszystko jest zgodne z przepisami.',
   voyageurs_eu_limits:
     'Odstępstwa od odpoczynku w przewozie osób, odpoczynki na promie lub w pociągu oraz długie nieobecności trzeba sprawdzić indywidualnie.',
   voyageurs_inactive:

@@ -8,7 +8,7 @@ export const support = {
       'Velmora współpracuje z ogromną większością czytników dostępnych na rynku. Zanim napiszesz, zajrzyj na <helpLink>stronę pomocy</helpLink>, która opisuje niemal wszystkie przypadki. Zgłoszenia dotyczące czytnika innego niż sprzedawany przez Velmora będą zamykane bez odpowiedzi. Oficjalny czytnik jest dostępny w <shopLink>sklepie Velmora</shopLink>.',
     politeness_title: 'Szacunek i uprzejmość',
     politeness_desc:
-      'Velmora powstaje społecznie, w prywatnym czasie, i pozostaje całkowicie bezpłatna. Każde zgłoszenie bez podstawowych zwrotów grzecznościowych (dzień dobry, proszę, dziękuję) zostanie natychmiast zamknięte, a jego autor zablokowany w programie – blokada działa według numeru karty kierowcy, więc nie da się jej obejść.',
+      'Velmora powstaje bez wynagrodzenia, w prywatnym czasie, i pozostaje całkowicie bezpłatna. Każde zgłoszenie bez podstawowych zwrotów grzecznościowych (dzień dobry, proszę, dziękuję) zostanie natychmiast zamknięte, a jego autor zablokowany w programie – blokada działa według numeru karty kierowcy, więc nie da się jej obejść.',
     auto_close_title: 'Automatyczne zamknięcie po braku aktywności',
     auto_close_desc:
       'Jeśli po mojej pierwszej odpowiedzi na twoje zgłoszenie nic nie odpiszesz, rozmowa zostanie po tygodniu automatycznie zamknięta.',

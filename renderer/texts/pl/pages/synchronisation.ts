@@ -23,7 +23,7 @@ export const synchronisation = {
     sending: 'Wysyłanie…',
     cancel: 'Anuluj',
     sent: 'Jeśli istnieje konto z tym adresem, wysłaliśmy wiadomość z linkiem do ustawienia nowego hasła.',
-    next: 'Otwórz otrzymany link, aby wybrać nowe hasło na stronie Velmora, a potem wróć i zaloguj się. Sprawdź też folder ze spamem.',
+    next: 'Otwórz otrzymany link, aby wybrać nowe hasło na stronie internetowej Velmora, a potem wróć i zaloguj się. Sprawdź też folder ze spamem.',
     key: 'Nowe hasło nie zastępuje klucza odzyskiwania zaszyfrowanych danych. Zachowaj ten klucz.',
     back: 'Wróć do logowania',
     error: 'Nie udało się wysłać prośby. Sprawdź połączenie i spróbuj ponownie.',
@@ -88,7 +88,7 @@ export const synchronisation = {
     },
     import_dialog: {
       title: 'Importuj klucz odzyskiwania',
-      desc: 'Jeśli hasło zostało zmienione, wklej tu dawny klucz odzyskiwania, aby odzyskać dostęp do danych w chmurze.',
+      desc: 'Jeśli hasło zostało zmienione, wklej tu dawny klucz odzyskiwania, aby znów mieć dostęp do danych w chmurze.',
       placeholder: 'Wklej tu klucz (Base64)',
       cancel: 'Anuluj',
       import_btn: 'Importuj klucz',
@@ -101,7 +101,7 @@ export const synchronisation = {
     forced_backup: {
       title: '⚠️ WYMAGANE DZIAŁANIE: BEZPIECZEŃSTWO DANYCH',
       critical_warning:
-        'Jeśli zapomnisz lub zmienisz hasło, bez tego klucza <bold>NIE DA SIĘ ODZYSKAĆ ŻADNYCH</bold> twoich danych.',
+        'Jeśli zapomnisz lub zmienisz hasło, bez tego klucza <bold>W ŻADEN SPOSÓB NIE ODZYSKASZ</bold> swoich danych.',
       desc: 'Włączasz synchronizację w chmurze. Dane są w pełni szyfrowane od urządzenia do urządzenia (E2EE), więc nikt inny ich nie odczyta.',
       save_btn: 'Zapisz mój klucz zapasowy',
       save_instruction: 'Zapisz ten plik w bezpiecznym miejscu, na pendrivie lub dysku zewnętrznym.',
