@@ -6,7 +6,7 @@ import { CarteVirtuelle } from '../test/card/CarteVirtuelle'
 import { carteDeTest } from '../test/card/carteDeTest'
 import { PcscFactice } from '../test/card/PcscFactice'
 import { creerDossierTest } from '../test/dossier'
-import { creerShellEnregistreur, type ShellEnregistreur } from './desktop/enregistreur'
+import { createRecordingShell, type RecordingShell } from './desktop/recorder'
 import type { ShellFacts } from './desktop/shell'
 
 let dossier: string
@@ -19,12 +19,12 @@ beforeEach(async () => {
 })
 
 /** Runs the program from its first line, over a pretended desktop. */
-async function demarrer(facts: Partial<ShellFacts> = {}, preparer: (shell: ShellEnregistreur) => void = () => {}) {
-  const shell = creerShellEnregistreur({ userData: dossier, ...facts })
+async function demarrer(facts: Partial<ShellFacts> = {}, preparer: (shell: RecordingShell) => void = () => {}) {
+  const shell = createRecordingShell({ userData: dossier, ...facts })
   preparer(shell)
   vi.resetModules()
-  vi.doMock('./desktop/linux/shell', () => ({ creerShellLinux: async () => shell }))
-  vi.doMock('./reader/contexte', () => ({ createPcscContext: pcsc.creerContexte }))
+  vi.doMock('./desktop/linux/shell', () => ({ createLinuxShell: async () => shell }))
+  vi.doMock('./reader/pcscContext', () => ({ createPcscContext: pcsc.creerContexte }))
   await import('./start')
   return shell
 }

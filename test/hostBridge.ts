@@ -1,6 +1,6 @@
 /// <reference path="../renderer/hostBridge.d.ts" />
-import type { ShellEnregistreur } from '../main/desktop/enregistreur'
-import type { CreatePcscContext } from '../main/reader/contexte'
+import type { RecordingShell } from '../main/desktop/recorder'
+import type { CreatePcscContext } from '../main/reader/pcscContext'
 import type { Channel } from '../shared/bridge/contract'
 import { creerDossierTest } from './dossier'
 import { type AvantRequete, creerHostBridgeDirect } from './hostBridgeDirect'
@@ -9,7 +9,7 @@ export interface BridgeDeTest {
   /** The user-data folder, removed at the end of the test. */
   dossier: string
   /** The pretended desktop: what the user answers in dialogs, what was opened, printed or notified. */
-  shell: ShellEnregistreur
+  shell: RecordingShell
   /** Every request so far, in order. */
   requetes: { canal: Channel; args: unknown[] }[]
   /** Replace it to look at each request before the main process does, or to make it fail by throwing. */

@@ -1,11 +1,11 @@
 import { readFile } from 'node:fs/promises'
 import { ChannelTable } from '../main/bridge/channels'
 import { createHostBridge } from '../main/bridge/page/hostBridge'
-import { enregistrerCanaux } from '../main/canaux'
-import { creerShellEnregistreur, type ShellEnregistreur } from '../main/desktop/enregistreur'
+import { registerChannels } from '../main/channels'
 import { JsonFile } from '../main/desktop/JsonFile'
-import type { CreatePcscContext } from '../main/reader/contexte'
-import { LecteurCartes } from '../main/reader/LecteurCartes'
+import { createRecordingShell, type RecordingShell } from '../main/desktop/recorder'
+import type { CreatePcscContext } from '../main/reader/pcscContext'
+import { SharedCardReader } from '../main/reader/SharedCardReader'
 import { MainWindowService } from '../main/window/mainWindow'
 import { TrayService } from '../main/window/tray'
 import type { Channel, EventName } from '../shared/bridge/contract'
@@ -24,8 +24,8 @@ export function creerHostBridgeDirect(
   avantRequete: AvantRequete = () => {},
   creerContextePcsc?: CreatePcscContext,
 ) {
-  const shell = creerShellEnregistreur({ userData: dossier })
-  const fenetreOuverte = ouvrirFenetre(shell, new LecteurCartes(shell.facts, creerContextePcsc))
+  const shell = createRecordingShell({ userData: dossier })
+  const fenetreOuverte = ouvrirFenetre(shell, new SharedCardReader(shell.facts, creerContextePcsc))
 
   const hostBridge = createHostBridge(
     {
@@ -52,11 +52,11 @@ export function creerHostBridgeDirect(
   return { hostBridge, shell }
 }
 
-async function ouvrirFenetre(shell: ShellEnregistreur, lecteur: LecteurCartes) {
+async function ouvrirFenetre(shell: RecordingShell, lecteur: SharedCardReader) {
   const canaux = new ChannelTable()
   const tray = new TrayService(shell, () => {})
   const fenetre = new MainWindowService(shell, canaux, () => tray.isQuitting())
-  enregistrerCanaux(canaux, shell, fenetre, tray, lecteur)
+  registerChannels(canaux, shell, fenetre, tray, lecteur)
   await fenetre.createWindow()
   return shell.window
 }

@@ -3,7 +3,7 @@ import { CERTIFICAT_MIN } from './certificats'
 import { type FichierCarte, hex4 } from './fichiers'
 
 /** Sends one command to the card and brings its whole answer: data, then two status bytes. */
-export type Transmettre = (commande: Uint8Array) => Promise<Uint8Array>
+export type Transmit = (commande: Uint8Array) => Promise<Uint8Array>
 
 interface Reponse {
   data: Uint8Array
@@ -11,7 +11,7 @@ interface Reponse {
 }
 
 /** `certificate`: the card tells where the file ends; `prefix`: only the beginning of the file. */
-type ModeLecture = 'exact' | 'certificate' | 'prefix'
+type ReadMode = 'exact' | 'certificate' | 'prefix'
 
 const OK = 0x9000
 /** The file ended before all the bytes that were asked for. */
@@ -36,7 +36,7 @@ const COMPUTE_DIGITAL_SIGNATURE = [0x00, 0x2a, 0x9e, 0x9a]
  * Selections live on the card, so the order of calls counts: select a file, read it, have it signed.
  */
 export class DddCardProtocol {
-  constructor(private readonly transmit: Transmettre) {}
+  constructor(private readonly transmit: Transmit) {}
 
   /** Answers false when the card has no master file. */
   async selectRoot(): Promise<boolean> {
@@ -70,11 +70,11 @@ export class DddCardProtocol {
   }
 
   /** Reads the selected file. */
-  async readFile(taille: number, mode: ModeLecture = 'exact'): Promise<Uint8Array> {
+  async readFile(taille: number, mode: ReadMode = 'exact'): Promise<Uint8Array> {
     const morceaux: Uint8Array[] = []
     let offset = 0
     while (offset < taille) {
-      const { data, sw } = await this.lireMorceau(offset, taille - offset)
+      const { data, sw } = await this.readChunk(offset, taille - offset)
       const fin = sw === 0x6700 || sw === 0x6c00 || sw === 0x6b00
       if (mode === 'certificate' && data.length === 0 && fin) break
       if (sw !== OK && sw !== EOF) throw new Error(libelleNatif('readOffset', { offset, sw: hex4(sw) }))
@@ -91,7 +91,7 @@ export class DddCardProtocol {
     return Buffer.concat(morceaux)
   }
 
-  private async lireMorceau(offset: number, reste: number): Promise<Reponse> {
+  private async readChunk(offset: number, reste: number): Promise<Reponse> {
     let longueur = offset < OFFSET_LONG ? Math.min(reste, BLOC, OFFSET_LONG - offset) : Math.min(reste, BLOC_LONG)
     for (;;) {
       const reponse = await this.readAt(offset, longueur)
@@ -122,7 +122,7 @@ export class DddCardProtocol {
     const le = longueur === 0 ? 0 : longueur + 2
     const reponse = await this.exchange([0x00, 0xb1, 0x00, 0x00, 0x04, 0x54, 0x02, ...position, le], le || 256)
     if (reponse.data.length === 0 && reponse.sw !== OK) return reponse
-    return { data: deballer(reponse), sw: reponse.sw }
+    return { data: unwrap(reponse), sw: reponse.sw }
   }
 
   /** The card's signature of the file that was selected and read just before. */
@@ -130,7 +130,7 @@ export class DddCardProtocol {
     const empreinte = await this.exchange(PERFORM_HASH_OF_FILE, 0, false)
     if (empreinte.sw !== OK) throw new Error(`${libelleNatif('hashFailed')} (SW=${hex4(empreinte.sw)})`)
     const { data, sw } = await this.exchange([...COMPUTE_DIGITAL_SIGNATURE, longueur], longueur)
-    if (sw !== OK || data.length !== longueur || estVide(data)) {
+    if (sw !== OK || data.length !== longueur || isEmpty(data)) {
       throw new Error(`PSO (SW=${hex4(sw)}, ${data.length}/${longueur})`)
     }
     return data
@@ -175,7 +175,7 @@ export class DddCardProtocol {
 }
 
 /** The file's bytes inside the data object (tag 53) in which a read with a long offset brings them. */
-function deballer({ data, sw }: Reponse): Uint8Array {
+function unwrap({ data, sw }: Reponse): Uint8Array {
   const [etiquette, premier = 0, second = 0] = data
   const longue = premier === 0x81
   const [debut, longueur] = longue ? [3, second] : [2, premier]
@@ -186,5 +186,5 @@ function deballer({ data, sw }: Reponse): Uint8Array {
 }
 
 /** Only 00 or only FF: nothing was ever written there. */
-export const estVide = (octets: Uint8Array): boolean =>
+export const isEmpty = (octets: Uint8Array): boolean =>
   octets.every((octet) => octet === 0x00) || octets.every((octet) => octet === 0xff)

@@ -1,7 +1,7 @@
 import { errorMessage } from '../../shared/errorMessage'
 import { libelleNatif } from '../texts'
 import { CERTIFICAT_MAX, certificateSignatureLength } from './certificats'
-import { type DddCardProtocol, estVide } from './DddCardProtocol'
+import { type DddCardProtocol, isEmpty } from './DddCardProtocol'
 import {
   commonFiles,
   driverFileSize,
@@ -50,7 +50,7 @@ export class DriverArchive {
 
   async read(): Promise<{ bytes: Uint8Array; identity: Uint8Array }> {
     if (await this.card.selectRoot()) {
-      for (const fichier of commonFiles) await etiqueter(fichier, 0, () => this.lireFichierCommun(fichier))
+      for (const fichier of commonFiles) await nameFailure(fichier, 0, () => this.readCommonFile(fichier))
     }
     await this.card.selectApplication(1)
     await this.readApplication(1)
@@ -62,7 +62,7 @@ export class DriverArchive {
     return { bytes: Buffer.concat(this.blocks), identity }
   }
 
-  private async lireFichierCommun(fichier: FichierCarte): Promise<void> {
+  private async readCommonFile(fichier: FichierCarte): Promise<void> {
     if (!(await this.card.selectFile(fichier))) return
     this.append(fichier.id, 0, await this.card.readFile(fichier.size ?? 0))
   }
@@ -75,11 +75,11 @@ export class DriverArchive {
       if (estVersion2(fichier) && application.header[2] !== 1) continue
       this.completed++
       this.progress(fileLabel(fichier, generation), Math.round((100 * this.completed) / NOMBRE_FICHIERS))
-      await etiqueter(fichier, generation, () => this.lireFichier(fichier, generation, application))
+      await nameFailure(fichier, generation, () => this.readCardFile(fichier, generation, application))
     }
   }
 
-  private async lireFichier(fichier: FichierCarte, generation: 1 | 2, application: Application): Promise<void> {
+  private async readCardFile(fichier: FichierCarte, generation: 1 | 2, application: Application): Promise<void> {
     const { id } = fichier
     const estLien = id === ID_CERTIFICAT_LIEN
     if (!(await this.card.selectFile(fichier, fichier.optional || estLien))) {
@@ -89,18 +89,18 @@ export class DriverArchive {
 
     const typeDonnees = generation === 1 ? 0 : 2
     if (estCertificat(fichier)) {
-      this.append(id, typeDonnees, await this.lireCertificat(fichier, generation, application))
+      this.append(id, typeDonnees, await this.readCertificate(fichier, generation, application))
       return
     }
-    const contenu = await this.card.readFile(await this.mesurer(fichier, generation, application))
-    if (id === ID_APPLICATION) application.header = verifierApplication(contenu, generation, application)
+    const contenu = await this.card.readFile(await this.measure(fichier, generation, application))
+    if (id === ID_APPLICATION) application.header = checkApplication(contenu, generation, application)
     if (id === EF_IDENTIFICATION.id) this.checkIdentity(contenu)
     if (id === ID_APPLICATION_V2) application.v2 = contenu
     this.append(id, typeDonnees, contenu)
-    this.append(id, typeDonnees + 1, await this.signer(application))
+    this.append(id, typeDonnees + 1, await this.sign(application))
   }
 
-  private async lireCertificat(
+  private async readCertificate(
     fichier: FichierCarte,
     generation: 1 | 2,
     application: Application,
@@ -112,16 +112,16 @@ export class DriverArchive {
       return contenu
     }
     const contenu = await this.card.readFile(fichier.size ?? 0)
-    if (estVide(contenu)) throw new Error(libelleNatif('dddEmptyCertificate'))
+    if (isEmpty(contenu)) throw new Error(libelleNatif('dddEmptyCertificate'))
     return contenu
   }
 
-  private async mesurer(fichier: FichierCarte, generation: 1 | 2, { header, v2 }: Application): Promise<number> {
+  private async measure(fichier: FichierCarte, generation: 1 | 2, { header, v2 }: Application): Promise<number> {
     if (fichier.id === ID_APPLICATION_V2) return v2HeaderSize(await this.card.readFile(2, 'prefix'))
     return driverFileSize(fichier, generation, header, v2)
   }
 
-  private async signer({ longueurSignature }: Application): Promise<Uint8Array> {
+  private async sign({ longueurSignature }: Application): Promise<Uint8Array> {
     try {
       if (longueurSignature === undefined) throw new Error('EF_CardSignCertificate (C101)')
       return await this.card.sign(longueurSignature)
@@ -145,7 +145,7 @@ export class DriverArchive {
 }
 
 /** Only driver cards, and of the second generation only the structures that are known. */
-function verifierApplication(contenu: Uint8Array, generation: 1 | 2, { sansLien }: Application): Uint8Array {
+function checkApplication(contenu: Uint8Array, generation: 1 | 2, { sansLien }: Application): Uint8Array {
   const [type, generationCarte, version = 0] = contenu
   if (type !== 1 || (generation === 2 && (generationCarte !== 1 || version > 1))) {
     throw new Error(libelleNatif('dddCardVersion'))
@@ -155,7 +155,7 @@ function verifierApplication(contenu: Uint8Array, generation: 1 | 2, { sansLien 
 }
 
 /** A failure says at which file it happened. */
-async function etiqueter(fichier: FichierCarte, generation: Generation, action: () => Promise<void>): Promise<void> {
+async function nameFailure(fichier: FichierCarte, generation: Generation, action: () => Promise<void>): Promise<void> {
   try {
     await action()
   } catch (erreur) {

@@ -2,20 +2,20 @@ import { randomUUID } from 'node:crypto'
 import { mkdir, rename, rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { horodatageFichier } from '../../shared/horodatageFichier'
-import { etatChemin } from '../files/dossiers'
+import { statPath } from '../files/folders'
 import { libelleNatif } from '../texts'
 
 const NATION_FRANCE = 17
 
 /** Saves a signed card file in its driver's folder and answers its path. No file is ever replaced. */
 export async function saveArchive(
-  dossierDonnees: string,
+  dataFolder: string,
   octets: Uint8Array,
   identification: Uint8Array,
   paysEmission: string | null | undefined,
   maintenant = new Date(),
 ): Promise<string> {
-  const dossier = join(dossierDonnees, 'exports', nomDossier(identification))
+  const dossier = join(dataFolder, 'exports', folderName(identification))
   await mkdir(dossier, { recursive: true })
   const nation = identification[0]
   const francaise = nation === NATION_FRANCE || (nation === 0 && paysEmission?.toUpperCase() === 'FR')
@@ -24,7 +24,7 @@ export async function saveArchive(
   const temporaire = join(dossier, `.${randomUUID()}.tmp`)
   try {
     await writeFile(temporaire, octets, { flag: 'wx', mode: 0o600, flush: true })
-    const destination = await cheminLibre(join(dossier, nomFichier(identification, maintenant)), extension)
+    const destination = await freePath(join(dossier, fileName(identification, maintenant)), extension)
     await rename(temporaire, destination)
     return destination
   } finally {
@@ -33,7 +33,7 @@ export async function saveArchive(
 }
 
 /** The folder that the rest of the driver's files are in. */
-function nomDossier(identification: Uint8Array): string {
+function folderName(identification: Uint8Array): string {
   const numero = latin1(identification, 1, 17)
   const [conducteur = ''] = /^[A-Za-z0-9]*/.exec(numero.slice(0, 14)) ?? []
   if (conducteur.length >= 10) return conducteur
@@ -43,13 +43,13 @@ function nomDossier(identification: Uint8Array): string {
 }
 
 /** "C__DUPONT__JEAN_20240522_143005" */
-function nomFichier(identification: Uint8Array, maintenant: Date): string {
-  const [nom, prenoms] = [pourFichier(latin1(identification, 65, 101)), pourFichier(latin1(identification, 101, 137))]
+function fileName(identification: Uint8Array, maintenant: Date): string {
+  const [nom, prenoms] = [forFileName(latin1(identification, 65, 101)), forFileName(latin1(identification, 101, 137))]
   const conducteur = nom || prenoms ? `_${nom}__${prenoms}` : 'CONDUCTEUR_INCONNU'
   return `C_${conducteur}_${horodatageFichier(maintenant)}`
 }
 
-const pourFichier = (texte: string) =>
+const forFileName = (texte: string) =>
   texte
     .replaceAll('\0', '')
     .trim()
@@ -60,9 +60,9 @@ const pourFichier = (texte: string) =>
 const latin1 = (octets: Uint8Array, debut: number, fin: number) =>
   Buffer.from(octets.subarray(debut, fin)).toString('latin1')
 
-async function cheminLibre(base: string, extension: string): Promise<string> {
+async function freePath(base: string, extension: string): Promise<string> {
   for (let numero = 1; ; numero++) {
     const chemin = `${base}${numero === 1 ? '' : `_${numero}`}.${extension}`
-    if (!(await etatChemin(chemin))) return chemin
+    if (!(await statPath(chemin))) return chemin
   }
 }

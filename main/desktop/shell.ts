@@ -14,7 +14,7 @@ export type { KeyInput }
 /**
  * All that the program asks of a desktop.
  *
- * `creerShellLinux` drives an installed Chromium and the desktop's own services; `creerShellEnregistreur` keeps in
+ * `createLinuxShell` drives an installed Chromium and the desktop's own services; `createRecordingShell` keeps in
  * memory what it was asked, for tests. Nothing outside this folder knows which one runs.
  */
 export interface Shell {

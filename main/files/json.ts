@@ -3,9 +3,9 @@ import { mkdir, open, readFile, rename, rm, stat } from 'node:fs/promises'
 import { basename, dirname, join } from 'node:path'
 import { setTimeout as attendre } from 'node:timers/promises'
 import { JsonFile } from '../desktop/JsonFile'
-import { codeErreur } from './erreurs'
-import { ordonner } from './ordre'
-import { ecritures } from './travaux'
+import { errorCode } from './errorCode'
+import { ordonner } from './order'
+import { pendingWrites } from './pendingWork'
 
 /** The parsed value, or null when the file is missing. */
 export const lireJson = (chemin: string): Promise<unknown> => ordonner(chemin, () => lireJsonSansVerrou(chemin))
@@ -27,16 +27,16 @@ const FICHIER_LONG = 1_000_000
 
 /** The file then holds its old content or the complete new text, whatever happens in between. */
 export const ecrireJsonAtomique = (chemin: string, valeur: unknown, permissions?: number): Promise<void> =>
-  ecritures.suivre(ordonner(chemin, () => ecrireJsonSansVerrou(chemin, valeur, permissions)))
+  pendingWrites.track(ordonner(chemin, () => ecrireJsonSansVerrou(chemin, valeur, permissions)))
 
 async function lireJsonSansVerrou(chemin: string): Promise<unknown> {
   let texte: string
   try {
     texte = await readFile(chemin, 'utf8')
   } catch (erreur) {
-    if (codeErreur(erreur) === 'ENOENT') return null
+    if (errorCode(erreur) === 'ENOENT') return null
     // Only the message reaches the pages, which tell a failing disk from a file that is busy.
-    throw new Error(`Lecture JSON impossible : ${chemin} (${codeErreur(erreur)})`, { cause: erreur })
+    throw new Error(`Lecture JSON impossible : ${chemin} (${errorCode(erreur)})`, { cause: erreur })
   }
   try {
     return JSON.parse(texte)
@@ -76,7 +76,7 @@ async function renommerAvecPatience(source: string, cible: string): Promise<void
     try {
       return await rename(source, cible)
     } catch (erreur) {
-      if (echecs === TENTATIVES - 1 || !CODES_PASSAGERS.includes(codeErreur(erreur) ?? '')) throw erreur
+      if (echecs === TENTATIVES - 1 || !CODES_PASSAGERS.includes(errorCode(erreur) ?? '')) throw erreur
       await attendre(10 * 2 ** echecs)
     }
   }

@@ -16,7 +16,7 @@ const estObjet = (valeur: unknown): valeur is Reglages =>
 export class StatisticsConsentSettings {
   private readonly enFile = creerFilesAttente()
 
-  constructor(private readonly dossierDonnees: () => string) {}
+  constructor(private readonly dataFolder: () => string) {}
 
   /** What is read here must still be true when it is written back. */
   private ordered<T>(action: () => Promise<T>): Promise<T> {
@@ -24,7 +24,7 @@ export class StatisticsConsentSettings {
   }
 
   get file(): string {
-    return join(this.dossierDonnees(), 'parametres.json')
+    return join(this.dataFolder(), 'parametres.json')
   }
 
   async current(): Promise<Reglages> {

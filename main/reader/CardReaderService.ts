@@ -4,8 +4,7 @@ import type { ApduResult, BlockReadResult } from '../../shared/bridge/lecteur'
 import { errorMessage } from '../../shared/errorMessage'
 import { libelleNatif } from '../texts'
 import type { CardReadingLogger } from './CardReadingLogger'
-import type { CreatePcscContext } from './contexte'
-import { type CanalCarte, lireFichierParBlocs } from './lectureParBlocs'
+import { type CardChannel, lireFichierParBlocs } from './lectureParBlocs'
 import {
   eventCounter,
   isOtherCard,
@@ -18,6 +17,7 @@ import {
   SCARD_STATE_EMPTY,
   SCARD_STATE_PRESENT,
 } from './pcsc'
+import type { CreatePcscContext } from './pcscContext'
 
 /**
  * One stay of a card in a reader, told by the status that began it. Only the identity of the object counts: the same
@@ -63,7 +63,7 @@ const RECEIVE_BUFFER = 256
  *
  * The service follows every reader and raises "card-inserted" with the reader's name.
  */
-export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: string] }> implements CanalCarte {
+export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: string] }> implements CardChannel {
   /** The block size that a reader needs after an input/output error, until the next connection. */
   ioFallbackBlockSize: number | undefined
 

@@ -3,7 +3,7 @@ import { appendFile, mkdir, readFile, stat, unlink } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { ApduResult, CardReadingLogFile } from '../../shared/bridge/lecteur'
 import type { ShellFacts } from '../desktop/shell'
-import { listerFichiers } from '../files/dossiers'
+import { listFiles } from '../files/folders'
 
 type Level = 'INFO' | 'SUCCESS' | 'WARN' | 'ERROR' | 'DEBUG'
 type Details = Readonly<Record<string, unknown>>
@@ -179,7 +179,7 @@ export class CardReadingLogger {
 
 /** Newest first. */
 async function listLogs(folder: string) {
-  const names = await listerFichiers(folder, 'card-reading_*.log')
+  const names = await listFiles(folder, 'card-reading_*.log')
   const logs = await Promise.all(
     names.map(async (name) => {
       const path = join(folder, name)

@@ -2,13 +2,12 @@ import { setTimeout as attendre } from 'node:timers/promises'
 import type { DddProgress } from '../../shared/bridge/lecteur'
 import { errorMessage } from '../../shared/errorMessage'
 import { extraireIdentiteCarte, type IdentiteCarte } from '../../shared/identiteCarte'
-import { DddCardProtocol, type Transmettre } from '../archive/DddCardProtocol'
+import { DddCardProtocol, type Transmit } from '../archive/DddCardProtocol'
 import { DriverArchive } from '../archive/DriverArchive'
 import { saveArchive } from '../archive/saveArchive'
-import { ecritures } from '../files/travaux'
+import { pendingWrites } from '../files/pendingWork'
 import { libelleNatif } from '../texts'
 import type { ArchiveCardGuard } from './CardReaderService'
-import type { CreatePcscContext } from './contexte'
 import {
   eventCounter,
   isOtherCard,
@@ -19,8 +18,9 @@ import {
   type ReaderStatus,
   SCARD_STATE_PRESENT,
 } from './pcsc'
+import type { CreatePcscContext } from './pcscContext'
 
-export interface DemandeArchive {
+export interface ArchiveRequest {
   readerName: string
   /** Decides the kind of file when the card does not name its nation. */
   paysEmission: string | null | undefined
@@ -28,7 +28,7 @@ export interface DemandeArchive {
   guard: ArchiveCardGuard
 }
 
-export interface ArchiveEnregistree {
+export interface SavedArchive {
   path: string
   identiteCarte: IdentiteCarte | null
 }
@@ -53,18 +53,18 @@ export class DddReaderService implements PcscListener {
   private readonly end = new AbortController()
 
   constructor(
-    private readonly dossierDonnees: string,
+    private readonly dataFolder: string,
     private readonly createContext: CreatePcscContext,
     private readonly progress: (progress: DddProgress) => void,
-    private readonly demande: DemandeArchive,
+    private readonly demande: ArchiveRequest,
   ) {}
 
-  async startDownload(): Promise<ArchiveEnregistree> {
+  async startDownload(): Promise<SavedArchive> {
     this.progress({ step: 'init', message: libelleNatif('checkCards') })
     try {
       const { bytes, identity } = await this.download(await this.waitForCard())
       this.assertCard()
-      const path = await ecritures.suivre(saveArchive(this.dossierDonnees, bytes, identity, this.demande.paysEmission))
+      const path = await pendingWrites.track(saveArchive(this.dataFolder, bytes, identity, this.demande.paysEmission))
       this.progress({ step: 'done', message: libelleNatif('completed'), progress: 100 })
       return { path, identiteCarte: extraireIdentiteCarte(identity) }
     } finally {
@@ -106,7 +106,7 @@ export class DddReaderService implements PcscListener {
     }
   }
 
-  private transmitOver(connection: PcscConnection): Transmettre {
+  private transmitOver(connection: PcscConnection): Transmit {
     return async (commande) => {
       this.assertCard()
       const reponse = await connection.transmit(commande, RECEIVE_BUFFER).catch((erreur) => {

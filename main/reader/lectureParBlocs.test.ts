@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { lecteurDeTest } from '../../test/card/lecteurDeTest'
 import { type LecteurFactice, TRANSACTION_ECHOUEE } from '../../test/card/PcscFactice'
-import { createSelectDFByAIDCommand, createSelectEFCommand } from './commandes'
+import { createSelectDFByAIDCommand, createSelectEFCommand } from './commands'
 import { PcscError } from './pcsc'
 
 const G1 = [0xff, 0x54, 0x41, 0x43, 0x48, 0x4f]

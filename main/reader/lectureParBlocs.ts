@@ -3,10 +3,10 @@ import type { ApduResult, BlockReadResult } from '../../shared/bridge/lecteur'
 import { errorMessage } from '../../shared/errorMessage'
 import { libelleNatif } from '../texts'
 import type { CardReadingLogger } from './CardReadingLogger'
-import { createReadBinaryCommand } from './commandes'
+import { createReadBinaryCommand } from './commands'
 
 /** The way to the card whose selected file is read. */
-export interface CanalCarte {
+export interface CardChannel {
   readonly log: CardReadingLogger
   readonly connectedReaderName: string | undefined
   /** Learned here, and kept for the following files. */
@@ -26,7 +26,7 @@ export function isFlakyReader(nom: string | undefined): boolean {
 
 /** Reads the selected file block by block, in sizes that this reader and this card can manage. */
 export function lireFichierParBlocs(
-  canal: CanalCarte,
+  canal: CardChannel,
   offset = 0,
   maxSize = 65535,
   fileSize?: number,
@@ -48,7 +48,7 @@ class LectureParBlocs {
   private dernierEchec = ''
 
   constructor(
-    private readonly canal: CanalCarte,
+    private readonly canal: CardChannel,
     private readonly debut: number,
     private readonly maxSize: number,
     private readonly fileSize: number | undefined,

@@ -4,152 +4,152 @@
  * Its calls block for as long as the service, a reader, a card or another program's transaction does, some of them even
  * the end of the process that made them. Here they hold up nobody else, and whoever started this process can end it.
  */
-import { setTimeout as attendre } from 'node:timers/promises'
+import { setTimeout as delay } from 'node:timers/promises'
 import type { CardInterface, ContextInterface, ReaderInterface, ReaderState } from 'smartcard'
 
-export type DemandePcsc = { lecteur: string } & (
-  | { action: 'connecter'; exclusif: boolean }
-  | { action: 'transmettre'; commande: Uint8Array; tampon: number }
-  | { action: 'deconnecter'; reinitialiser: boolean }
+export type PcscRequest = { reader: string } & (
+  | { action: 'connect'; exclusive: boolean }
+  | { action: 'transmit'; command: Uint8Array; bufferSize: number }
+  | { action: 'disconnect'; reset: boolean }
 )
 
-export interface EtatLecteur {
-  nom: string
-  etat: number
+export interface ReaderReport {
+  name: string
+  state: number
   atr: Uint8Array
 }
 
-export interface EchecPcsc {
+export interface PcscFailure {
   message: string
   code?: number
 }
 
-export type MessagePcsc =
-  | { type: 'module_absent'; echec: EchecPcsc }
+export type PcscMessage =
+  | { type: 'module_missing'; failure: PcscFailure }
   /** All readers, at the start and whenever one of them has changed. */
-  | { type: 'lecteurs'; lecteurs: EtatLecteur[] }
-  | { type: 'echec'; echec: EchecPcsc }
-  | { type: 'reponse'; id: number; valeur?: number | Uint8Array; echec?: EchecPcsc }
+  | { type: 'readers'; readers: ReaderReport[] }
+  | { type: 'failure'; failure: PcscFailure }
+  | { type: 'answer'; id: number; value?: number | Uint8Array; failure?: PcscFailure }
 
 type Smartcard = typeof import('smartcard')
 
 /** Waiting on it tells of readers that are plugged in. */
-const NOUVEAUX_LECTEURS: ReaderState = { name: '\\\\?PnP?\\Notification', state: 0, changed: false, atr: null }
+const NEW_READERS: ReaderState = { name: '\\\\?PnP?\\Notification', state: 0, changed: false, atr: null }
 const SCARD_STATE_CHANGED = 0x02
 const SCARD_E_UNKNOWN_READER = 0x80100009
 /** A reader that arrives between two waits is only found by looking again. */
-const ATTENTE_MS = 1000
+const WAIT_MS = 1000
 
-const envoyer = (message: MessagePcsc) => process.send?.(message)
+const send = (message: PcscMessage) => process.send?.(message)
 
 // It lives exactly as long as its owner, who also receives the terminal's signals.
 process.on('disconnect', () => process.kill(process.pid, 'SIGKILL'))
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => {})
 
-await demarrer()
+await start()
 
-async function demarrer() {
+async function start() {
   let smartcard: Smartcard
   try {
     smartcard = await import('smartcard')
-  } catch (erreur) {
-    envoyer({ type: 'module_absent', echec: decrire(erreur) })
+  } catch (error) {
+    send({ type: 'module_missing', failure: describe(error) })
     return
   }
   try {
-    servir(smartcard)
-    await suivreLecteurs(new smartcard.Context())
-  } catch (erreur) {
-    envoyer({ type: 'echec', echec: decrire(erreur) })
+    serve(smartcard)
+    await followReaders(new smartcard.Context())
+  } catch (error) {
+    send({ type: 'failure', failure: describe(error) })
   }
 }
 
-async function suivreLecteurs(contexte: ContextInterface) {
-  let lecteurs = contexte.listReaders().map(decrireLecteur)
-  envoyer({ type: 'lecteurs', lecteurs })
-  let dernierEchec = ''
+async function followReaders(context: ContextInterface) {
+  let readers = context.listReaders().map(describeReader)
+  send({ type: 'readers', readers })
+  let lastFailure = ''
   for (;;) {
     try {
-      const connus = lecteurs.map(({ nom, etat }) => ({
-        ...NOUVEAUX_LECTEURS,
-        name: nom,
-        state: (etat & ~SCARD_STATE_CHANGED) >>> 0,
+      const known = readers.map(({ name, state }) => ({
+        ...NEW_READERS,
+        name,
+        state: (state & ~SCARD_STATE_CHANGED) >>> 0,
       }))
-      await contexte.waitForChange([...connus, NOUVEAUX_LECTEURS], ATTENTE_MS).catch((erreur: unknown) => {
+      await context.waitForChange([...known, NEW_READERS], WAIT_MS).catch((error: unknown) => {
         // One of them has just been unplugged.
-        if (decrire(erreur).code !== SCARD_E_UNKNOWN_READER) throw erreur
+        if (describe(error).code !== SCARD_E_UNKNOWN_READER) throw error
       })
-      const actuels = contexte.listReaders().map(decrireLecteur)
+      const current = context.listReaders().map(describeReader)
       // When one is unplugged meanwhile, the library knows the state of none.
-      if (actuels.some(({ etat }) => etat === 0)) continue
-      if (empreinte(actuels) !== empreinte(lecteurs)) envoyer({ type: 'lecteurs', lecteurs: actuels })
-      lecteurs = actuels
-      dernierEchec = ''
-    } catch (erreur) {
-      const echec = decrire(erreur)
-      if (echec.message !== dernierEchec) envoyer({ type: 'echec', echec })
-      dernierEchec = echec.message
-      await attendre(ATTENTE_MS)
+      if (current.some(({ state }) => state === 0)) continue
+      if (fingerprint(current) !== fingerprint(readers)) send({ type: 'readers', readers: current })
+      readers = current
+      lastFailure = ''
+    } catch (error) {
+      const failure = describe(error)
+      if (failure.message !== lastFailure) send({ type: 'failure', failure })
+      lastFailure = failure.message
+      await delay(WAIT_MS)
     }
   }
 }
 
-function decrireLecteur({ name, state, atr }: ReaderInterface): EtatLecteur {
-  return { nom: name, etat: state, atr: Uint8Array.from(atr ?? []) }
+function describeReader({ name, state, atr }: ReaderInterface): ReaderReport {
+  return { name, state, atr: Uint8Array.from(atr ?? []) }
 }
 
-function empreinte(lecteurs: readonly EtatLecteur[]): string {
-  return lecteurs.map(({ nom, etat, atr }) => `${nom}\0${etat}\0${atr}`).join('\n')
+function fingerprint(readers: readonly ReaderReport[]): string {
+  return readers.map(({ name, state, atr }) => `${name}\0${state}\0${atr}`).join('\n')
 }
 
 /** Answers requests one after another: a disconnection would wait for a running command anyway, and hold up this loop. */
-function servir(smartcard: Smartcard) {
-  const contexte = new smartcard.Context()
-  const cartes = new Map<string, CardInterface>()
-  let precedente = Promise.resolve()
+function serve(smartcard: Smartcard) {
+  const context = new smartcard.Context()
+  const cards = new Map<string, CardInterface>()
+  let previous = Promise.resolve()
 
-  async function repondre(demande: DemandePcsc): Promise<number | Uint8Array | undefined> {
-    const { lecteur } = demande
-    const carte = cartes.get(lecteur)
-    switch (demande.action) {
-      case 'connecter': {
-        cartes.delete(lecteur)
+  async function answer(request: PcscRequest): Promise<number | Uint8Array | undefined> {
+    const { reader } = request
+    const card = cards.get(reader)
+    switch (request.action) {
+      case 'connect': {
+        cards.delete(reader)
         try {
-          carte?.disconnect()
+          card?.disconnect()
         } catch {
           // A connection that has failed is gone all the same.
         }
-        const trouve = contexte.listReaders().find(({ name }) => name === lecteur)
-        if (!trouve) throw smartcard.createPCSCError('Unknown reader', SCARD_E_UNKNOWN_READER)
-        const mode = demande.exclusif ? smartcard.SCARD_SHARE_EXCLUSIVE : smartcard.SCARD_SHARE_SHARED
-        const nouvelle = await trouve.connect(mode, smartcard.SCARD_PROTOCOL_T0 | smartcard.SCARD_PROTOCOL_T1)
-        cartes.set(lecteur, nouvelle)
-        return nouvelle.protocol
+        const found = context.listReaders().find(({ name }) => name === reader)
+        if (!found) throw smartcard.createPCSCError('Unknown reader', SCARD_E_UNKNOWN_READER)
+        const mode = request.exclusive ? smartcard.SCARD_SHARE_EXCLUSIVE : smartcard.SCARD_SHARE_SHARED
+        const opened = await found.connect(mode, smartcard.SCARD_PROTOCOL_T0 | smartcard.SCARD_PROTOCOL_T1)
+        cards.set(reader, opened)
+        return opened.protocol
       }
-      case 'transmettre': {
-        if (!carte) throw new Error('Card is not connected')
-        return carte.transmit(Buffer.from(demande.commande), { maxRecvLength: demande.tampon })
+      case 'transmit': {
+        if (!card) throw new Error('Card is not connected')
+        return card.transmit(Buffer.from(request.command), { maxRecvLength: request.bufferSize })
       }
-      case 'deconnecter': {
-        cartes.delete(lecteur)
-        carte?.disconnect(demande.reinitialiser ? smartcard.SCARD_RESET_CARD : smartcard.SCARD_LEAVE_CARD)
+      case 'disconnect': {
+        cards.delete(reader)
+        card?.disconnect(request.reset ? smartcard.SCARD_RESET_CARD : smartcard.SCARD_LEAVE_CARD)
         return undefined
       }
     }
   }
 
-  process.on('message', ({ id, demande }: { id: number; demande: DemandePcsc }) => {
-    precedente = precedente.then(async () => {
+  process.on('message', ({ id, request }: { id: number; request: PcscRequest }) => {
+    previous = previous.then(async () => {
       try {
-        envoyer({ type: 'reponse', id, valeur: await repondre(demande) })
-      } catch (erreur) {
-        envoyer({ type: 'reponse', id, echec: decrire(erreur) })
+        send({ type: 'answer', id, value: await answer(request) })
+      } catch (error) {
+        send({ type: 'answer', id, failure: describe(error) })
       }
     })
   })
 }
 
-function decrire(erreur: unknown): EchecPcsc {
-  const { message, code } = erreur as { message?: string; code?: unknown }
-  return { message: message ?? String(erreur), ...(typeof code === 'number' && { code }) }
+function describe(error: unknown): PcscFailure {
+  const { message, code } = error as { message?: string; code?: unknown }
+  return { message: message ?? String(error), ...(typeof code === 'number' && { code }) }
 }

@@ -3,14 +3,14 @@ import { join } from 'node:path'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { creerDossierTest } from '../../test/dossier'
 import { installerHostBridge } from '../../test/hostBridge'
-import { creerShellEnregistreur, type ShellEnregistreur } from '../desktop/enregistreur'
+import { createRecordingShell, type RecordingShell } from '../desktop/recorder'
 import { CredentialStore } from './credentials'
 
-let shell: ShellEnregistreur
+let shell: RecordingShell
 
 beforeEach(async () => {
   vi.spyOn(console, 'error').mockReturnValue()
-  shell = creerShellEnregistreur({ userData: await creerDossierTest() })
+  shell = createRecordingShell({ userData: await creerDossierTest() })
 })
 
 describe.each([

@@ -119,8 +119,8 @@ function decrypt(vault: Vault, key: Key): Map<string, string> {
 }
 
 /** Only the page that the user sees may ask for secrets. */
-export function enregistrerCanauxCredentials(
-  canaux: ChannelTable,
+export function registerCredentialChannels(
+  channels: ChannelTable,
   credentials: CredentialStore,
   isMainPage: (sender: Sender) => boolean,
 ): void {
@@ -128,7 +128,7 @@ export function enregistrerCanauxCredentials(
     if (!isMainPage(sender)) throw new Error('Accès aux identifiants non autorisé.')
     return credentials
   }
-  canaux.handle('credentials:get', async (sender, name) => checked(sender).get(name))
-  canaux.handle('credentials:set', async (sender, name, value) => checked(sender).set(name, value))
-  canaux.handle('credentials:remove', async (sender, name) => checked(sender).remove(name))
+  channels.handle('credentials:get', async (sender, name) => checked(sender).get(name))
+  channels.handle('credentials:set', async (sender, name, value) => checked(sender).set(name, value))
+  channels.handle('credentials:remove', async (sender, name) => checked(sender).remove(name))
 }

@@ -1,43 +1,43 @@
 import { ADRESSES, type ServiceName } from '../../shared/adresses'
 import type { ServiceRequest, ServiceResponse } from '../../shared/bridge/contract'
 import type { ChannelTable } from '../bridge/channels'
-import { envois } from '../files/travaux'
+import { pendingReports } from '../files/pendingWork'
 
 type Environment = Readonly<Record<string, string | undefined>>
 
 const VARIABLES: Record<ServiceName, string> = { api: 'VELMORA_API_URL', site: 'VELMORA_SITE_URL' }
-const DELAI_MS = 30_000
-const REDIRECTIONS_MAX = 5
+const LIMIT_MS = 30_000
+const MAX_REDIRECTIONS = 5
 
 /** Web requests of the pages to the maker's services. No other address can be reached through here. */
-export function enregistrerCanalService(canaux: ChannelTable, environment: Environment): void {
-  canaux.handle('service:request', (_sender, requete) => {
+export function registerServiceChannel(channels: ChannelTable, environment: Environment): void {
+  channels.handle('service:request', (_sender, requete) => {
     const adresse = environment[VARIABLES[requete.service]] || ADRESSES[requete.service]
-    const reponse = interrogerService(adresse, requete)
+    const reponse = askService(adresse, requete)
     // What a page reports while it closes must still leave the computer; nobody waits for what it would have read.
-    return estLecture(requete) ? reponse : envois.suivre(reponse)
+    return isReading(requete) ? reponse : pendingReports.track(reponse)
   })
 }
 
-const estLecture = ({ method = 'GET' }: ServiceRequest) => ['GET', 'HEAD'].includes(method.toUpperCase())
+const isReading = ({ method = 'GET' }: ServiceRequest) => ['GET', 'HEAD'].includes(method.toUpperCase())
 
-async function interrogerService(adresse: string, requete: ServiceRequest): Promise<ServiceResponse> {
-  const signal = AbortSignal.timeout(requete.timeoutMs ?? DELAI_MS)
+async function askService(adresse: string, requete: ServiceRequest): Promise<ServiceResponse> {
+  const signal = AbortSignal.timeout(requete.timeoutMs ?? LIMIT_MS)
   let { method = 'GET', body } = requete
-  let cible = verifierCible(`${adresse}${requete.path}`, adresse)
+  let cible = checkTarget(`${adresse}${requete.path}`, adresse)
   for (let redirections = 0; ; redirections++) {
     const options = { method, headers: requete.headers, body: body && Uint8Array.from(body), signal }
-    const reponse = await joindre(cible, options)
+    const reponse = await reach(cible, options)
     const { location } = reponse.headers
     if (reponse.status < 300 || reponse.status >= 400 || !location) return reponse
-    if (requete.redirect === 'error' || redirections === REDIRECTIONS_MAX) throw new Error('Redirection refusée.')
-    cible = verifierCible(location, adresse, cible)
+    if (requete.redirect === 'error' || redirections === MAX_REDIRECTIONS) throw new Error('Redirection refusée.')
+    cible = checkTarget(location, adresse, cible)
     // Only 307 and 308 ask for the same request again; the others answer it with a page to be read.
     if (reponse.status < 307 && method !== 'HEAD') [method, body] = ['GET', undefined]
   }
 }
 
-async function joindre(cible: URL, options: RequestInit): Promise<ServiceResponse> {
+async function reach(cible: URL, options: RequestInit): Promise<ServiceResponse> {
   try {
     const reponse = await fetch(cible, { ...options, redirect: 'manual' })
     const { status, statusText, headers } = reponse
@@ -54,7 +54,7 @@ async function joindre(cible: URL, options: RequestInit): Promise<ServiceRespons
 }
 
 /** The request may carry the driver's sign-in: it goes nowhere but below the service's address. */
-function verifierCible(cible: string, adresse: string, depuis?: URL): URL {
+function checkTarget(cible: string, adresse: string, depuis?: URL): URL {
   const lue = new URL(cible, depuis)
   const { origin, pathname } = new URL(adresse)
   const dossier = pathname.endsWith('/') ? pathname : `${pathname}/`

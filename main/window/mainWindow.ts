@@ -3,8 +3,8 @@ import { isWindowShortcut, type KeyInput } from '../../shared/bridge/keys'
 import { errorMessage } from '../../shared/errorMessage'
 import type { ChannelTable } from '../bridge/channels'
 import type { BridgeEnd, MainWindow, PageSource, Sender, Shell, ShellFacts } from '../desktop/shell'
-import { iconeApplication } from './icone'
-import { actualiserMenuMac } from './menuMac'
+import { applicationIcon } from './icon'
+import { actualiserMenuMac } from './macMenu'
 import { applyAccessibilityZoom } from './zoom'
 
 /** The one window that shows the pages. Closing it only hides it, until the program quits. */
@@ -56,7 +56,7 @@ export class MainWindowService {
       height: 800,
       minWidth: 800,
       minHeight: 600,
-      icon: iconeApplication(facts),
+      icon: applicationIcon(facts),
       frame: facts.platform === 'darwin' ? 'inset' : 'none',
       bridge: this.bridgeEnd(),
     })

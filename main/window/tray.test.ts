@@ -3,30 +3,30 @@ import { join } from 'node:path'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { creerDossierTest } from '../../test/dossier'
 import { ChannelTable } from '../bridge/channels'
-import { creerShellEnregistreur, type ShellEnregistreur } from '../desktop/enregistreur'
+import { createRecordingShell, type RecordingShell } from '../desktop/recorder'
 import { ecrireJsonAtomique } from '../files/json'
 import { MainWindowService } from './mainWindow'
-import { enregistrerCanauxTray, TrayService } from './tray'
+import { registerTrayChannels, TrayService } from './tray'
 
 vi.mock('../files/json', { spy: true })
 
-let shell: ShellEnregistreur
+let shell: RecordingShell
 let fichier: string
 let lecteurs: (() => void)[]
 
 beforeEach(async () => {
   vi.spyOn(console, 'error').mockReturnValue()
-  shell = creerShellEnregistreur({ userData: await creerDossierTest() })
+  shell = createRecordingShell({ userData: await creerDossierTest() })
   fichier = join(shell.facts.userData, 'tray-settings.json')
   lecteurs = []
 })
 
 async function demarrer(reglages?: string) {
   if (reglages) await writeFile(fichier, reglages)
-  const canaux = new ChannelTable()
+  const channels = new ChannelTable()
   const tray = new TrayService(shell, (listener) => lecteurs.push(listener))
-  const fenetre = new MainWindowService(shell, canaux, () => tray.isQuitting())
-  enregistrerCanauxTray(canaux, tray)
+  const fenetre = new MainWindowService(shell, channels, () => tray.isQuitting())
+  registerTrayChannels(channels, tray)
   await fenetre.createWindow()
   await tray.init(fenetre)
   return tray

@@ -3,11 +3,11 @@ import { join } from 'node:path'
 import type { TraySettings } from '../../shared/bridge/contract'
 import { creerFilesAttente } from '../../shared/filesAttente'
 import type { ChannelTable } from '../bridge/channels'
-import { journaliserEchec } from '../bridge/journal'
+import { logFailure } from '../bridge/logFailure'
 import type { Shell, Tray } from '../desktop/shell'
 import { ecrireJsonAtomique, lireJson } from '../files/json'
 import { libelleNatif } from '../texts'
-import { iconeApplication } from './icone'
+import { applicationIcon } from './icon'
 import type { MainWindowService } from './mainWindow'
 
 const DEFAULT_SETTINGS: TraySettings = { autostart: false, openOnCardInsert: true }
@@ -41,7 +41,7 @@ export class TrayService {
 
   async createTray(): Promise<void> {
     const { facts } = this.shell
-    const images = [join(facts.programFolder, '../renderer/public/logo-tray.png'), iconeApplication(facts)]
+    const images = [join(facts.programFolder, '../renderer/public/logo-tray.png'), applicationIcon(facts)]
     this.tray = await this.shell.createTray({
       image: images.find((image) => existsSync(image)) ?? null,
       isTemplate: facts.platform === 'darwin',
@@ -126,7 +126,7 @@ export class TrayService {
   }
 
   saveSettings(): Promise<void> {
-    return journaliserEchec('[TrayService] Erreur sauvegarde settings:', () =>
+    return logFailure('[TrayService] Erreur sauvegarde settings:', () =>
       ecrireJsonAtomique(this.settingsPath(), this.settings),
     )
   }
@@ -169,13 +169,13 @@ export class TrayService {
   }
 }
 
-export function enregistrerCanauxTray(canaux: ChannelTable, tray: TrayService): void {
-  canaux.handle('tray:get-settings', async () => tray.getSettings())
-  canaux.handle('tray:set-autostart', async (_sender, enabled) => {
+export function registerTrayChannels(channels: ChannelTable, tray: TrayService): void {
+  channels.handle('tray:get-settings', async () => tray.getSettings())
+  channels.handle('tray:set-autostart', async (_sender, enabled) => {
     await tray.setAutostart(enabled)
     return true
   })
-  canaux.handle('tray:set-open-on-card', async (_sender, enabled) => {
+  channels.handle('tray:set-open-on-card', async (_sender, enabled) => {
     await tray.setOpenOnCardInsert(enabled)
     return true
   })

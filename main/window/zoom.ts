@@ -1,28 +1,28 @@
 import { isWindowShortcut, type KeyInput } from '../../shared/bridge/keys'
 import type { MainWindow } from '../desktop/shell'
 
-type Changement = 'agrandir' | 'reduire' | 'retablir'
+type ZoomChange = 'in' | 'out' | 'reset'
 
-const TOUCHES: Record<string, Changement> = {
-  '+': 'agrandir',
-  '=': 'agrandir',
-  NumpadAdd: 'agrandir',
-  '-': 'reduire',
-  NumpadSubtract: 'reduire',
-  '0': 'retablir',
-  Numpad0: 'retablir',
+const KEYS: Record<string, ZoomChange> = {
+  '+': 'in',
+  '=': 'in',
+  NumpadAdd: 'in',
+  '-': 'out',
+  NumpadSubtract: 'out',
+  '0': 'reset',
+  Numpad0: 'reset',
 }
 
 /** Ctrl or Cmd with "+", "-" or "0" sets the zoom of the page; answers whether the key was one of them. */
 export function applyAccessibilityZoom(input: KeyInput, window: MainWindow): boolean {
-  const changement = TOUCHES[input.key] ?? TOUCHES[input.code]
-  if (input.type !== 'keyDown' || !isWindowShortcut(input, false) || !changement) return false
+  const change = KEYS[input.key] ?? KEYS[input.code]
+  if (input.type !== 'keyDown' || !isWindowShortcut(input, false) || !change) return false
   const zoom = (zooms.get(window) ?? Promise.resolve()).then(async () => {
-    await window.setZoomFactor(calculerZoom(await window.getZoomFactor(), changement))
+    await window.setZoomFactor(nextZoom(await window.getZoomFactor(), change))
   })
   zooms.set(
     window,
-    zoom.catch((erreur) => console.error('Error setting the zoom:', erreur)),
+    zoom.catch((failure) => console.error('Error setting the zoom:', failure)),
   )
   return true
 }
@@ -30,8 +30,8 @@ export function applyAccessibilityZoom(input: KeyInput, window: MainWindow): boo
 /** The key repeats faster than the zoom can be read: each press waits for the one before. */
 const zooms = new WeakMap<MainWindow, Promise<void>>()
 
-function calculerZoom(facteur: number, changement: Changement): number {
-  if (changement === 'retablir') return 1
-  const pourcentage = Math.round(facteur * 100) + (changement === 'agrandir' ? 25 : -25)
-  return Math.min(300, Math.max(50, pourcentage)) / 100
+function nextZoom(factor: number, change: ZoomChange): number {
+  if (change === 'reset') return 1
+  const percent = Math.round(factor * 100) + (change === 'in' ? 25 : -25)
+  return Math.min(300, Math.max(50, percent)) / 100
 }

@@ -1,5 +1,4 @@
 import { expect, onTestFinished } from 'vitest'
-import type { CreatePcscContext } from '../../main/reader/contexte'
 import {
   type PcscConnection,
   type PcscContext,
@@ -7,6 +6,7 @@ import {
   type PcscListener,
   type PcscReader,
 } from '../../main/reader/pcsc'
+import type { CreatePcscContext } from '../../main/reader/pcscContext'
 import { CarteRetiree, type CarteVirtuelle } from './CarteVirtuelle'
 
 export const CARTE_RETIREE = () => new PcscError('Card was removed', 0x80100069)

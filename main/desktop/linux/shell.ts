@@ -15,7 +15,7 @@ import { takeInstanceLock } from './singleInstance'
 import { createTrayIcon } from './tray'
 
 /** Velmora's desktop on Linux: an installed Chromium for the window, and the desktop's own services for the rest. */
-export async function creerShellLinux(): Promise<Shell> {
+export async function createLinuxShell(): Promise<Shell> {
   const facts = readFacts(process.env)
   // A driver's card, hours and pay are nobody else's business on a shared computer. If it fails, so does the window,
   // which says why.

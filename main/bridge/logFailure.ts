@@ -1,5 +1,5 @@
 /** Logs why the action failed, and lets the failure go on: only its message reaches the pages. */
-export async function journaliserEchec<T>(debut: string, action: () => T | Promise<T>): Promise<T> {
+export async function logFailure<T>(debut: string, action: () => T | Promise<T>): Promise<T> {
   try {
     return await action()
   } catch (erreur) {

@@ -4,11 +4,11 @@ import type { Sender, ShellFacts } from '../desktop/shell'
 import { libelleNatif } from '../texts'
 import { CardReaderService } from './CardReaderService'
 import { CardReadingLogger } from './CardReadingLogger'
-import { type CreatePcscContext, createPcscContext } from './contexte'
 import { DddReaderService } from './DddReaderService'
+import { type CreatePcscContext, createPcscContext } from './pcscContext'
 
 /** The card reader for the rest of the main process. */
-export class LecteurCartes {
+export class SharedCardReader {
   readonly cardReadingLogger: CardReadingLogger
   private service: CardReaderService | undefined
   /** While a signed download has the card for itself, no page can connect to a reader. */

@@ -2,7 +2,7 @@ import type { Channel } from '../../shared/bridge/contract'
 import type { ChannelTable } from './channels'
 
 /** What this version cannot do yet. */
-const CANAUX_ABSENTS: readonly Channel[] = [
+const MISSING_CHANNELS: readonly Channel[] = [
   'assistance:start',
   'history-repair:inspect',
   'history-repair:apply',
@@ -20,9 +20,9 @@ const CANAUX_ABSENTS: readonly Channel[] = [
 ]
 
 /** A page that asks for one of them hears why, in a sentence that it can show. */
-export function enregistrerCanauxAbsents(canaux: ChannelTable): void {
-  for (const canal of CANAUX_ABSENTS) {
-    canaux.handle(canal, async () => {
+export function registerMissingChannels(channels: ChannelTable): void {
+  for (const canal of MISSING_CHANNELS) {
+    channels.handle(canal, async () => {
       throw new Error('Cette fonction n’existe pas encore dans cette version de Velmora.')
     })
   }

@@ -26,10 +26,10 @@ import type {
 } from './shell'
 
 /** A desktop without a screen: it remembers what it was asked for, while a test plays the user and the system. */
-export class ShellEnregistreur implements Shell {
+export class RecordingShell implements Shell {
   readonly facts: ShellFacts
-  readonly windows: FenetreEnregistree[] = []
-  readonly trays: TrayEnregistre[] = []
+  readonly windows: RecordedWindow[] = []
+  readonly trays: RecordedTray[] = []
   readonly notifications: NativeNotification[] = []
   readonly opened: string[] = []
   readonly printed: { html: string; landscape: boolean }[] = []
@@ -72,7 +72,7 @@ export class ShellEnregistreur implements Shell {
   }
 
   /** The last window that was created. */
-  get window(): FenetreEnregistree {
+  get window(): RecordedWindow {
     return this.windows.at(-1)!
   }
 
@@ -103,9 +103,9 @@ export class ShellEnregistreur implements Shell {
     this.relaunched.push(executable)
   }
 
-  async createWindow(options: WindowOptions): Promise<FenetreEnregistree> {
+  async createWindow(options: WindowOptions): Promise<RecordedWindow> {
     this.allow('createWindow')
-    this.windows.push(new FenetreEnregistree(options))
+    this.windows.push(new RecordedWindow(options))
     return this.window
   }
 
@@ -136,7 +136,7 @@ export class ShellEnregistreur implements Shell {
   }
 
   async createTray(options: TrayOptions): Promise<Tray> {
-    const tray = new TrayEnregistre(options)
+    const tray = new RecordedTray(options)
     this.trays.push(tray)
     return tray
   }
@@ -184,7 +184,7 @@ export class ShellEnregistreur implements Shell {
   }
 }
 
-export class FenetreEnregistree implements MainWindow {
+export class RecordedWindow implements MainWindow {
   destroyed = false
   maximized = false
   minimized = false
@@ -289,7 +289,7 @@ export class FenetreEnregistree implements MainWindow {
   }
 }
 
-export class TrayEnregistre implements Tray {
+export class RecordedTray implements Tray {
   menu: readonly TrayMenuEntry[] = []
   destroyed = false
 
@@ -317,5 +317,5 @@ export class TrayEnregistre implements Tray {
   }
 }
 
-export const creerShellEnregistreur = (facts: Partial<ShellFacts> & { userData: string }): ShellEnregistreur =>
-  new ShellEnregistreur(facts)
+export const createRecordingShell = (facts: Partial<ShellFacts> & { userData: string }): RecordingShell =>
+  new RecordingShell(facts)

@@ -3,11 +3,11 @@ import { join, resolve } from 'node:path'
 import type { ShellFacts } from '../desktop/shell'
 
 /** The program's icon: of the window, the notifications and the tray. */
-export const iconeApplication = ({ programFolder }: ShellFacts): string => join(programFolder, '../../build/icon.png')
+export const applicationIcon = ({ programFolder }: ShellFacts): string => join(programFolder, '../../build/icon.png')
 
 /** The icon as a data address, for the headers of the reports; empty when no file of it can be read. */
-export async function lireIcone(facts: ShellFacts): Promise<string> {
-  const candidats = cheminsIcone(facts)
+export async function readIcon(facts: ShellFacts): Promise<string> {
+  const candidats = iconPaths(facts)
   for (const chemin of candidats) {
     try {
       return `data:image/png;base64,${await readFile(chemin, 'base64')}`
@@ -22,10 +22,10 @@ export async function lireIcone(facts: ShellFacts): Promise<string> {
 }
 
 /** Where the icon lies, from the usual place to those of other ways of packaging. */
-function cheminsIcone(facts: ShellFacts): string[] {
+function iconPaths(facts: ShellFacts): string[] {
   const { programFolder, resourcesFolder, applicationFolder, isPackaged } = facts
   return [
-    iconeApplication(facts),
+    applicationIcon(facts),
     join(programFolder, '../build/icon.png'),
     join(programFolder, '../../icon.png'),
     ...(resourcesFolder ? [join(resourcesFolder, 'build/icon.png'), join(resourcesFolder, 'icon.png')] : []),

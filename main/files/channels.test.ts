@@ -2,7 +2,7 @@ import { mkdir, readdir, readFile, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { type BridgeDeTest, installerHostBridge } from '../../test/hostBridge'
-import { disponible } from './ordre'
+import { disponible } from './order'
 
 let bridge: BridgeDeTest
 const chemin = (...parties: string[]) => join(bridge.dossier, ...parties)
@@ -79,13 +79,13 @@ it('tells folders from files, and a missing folder from neither', async () => {
 
 it('tells a file that was written again from one that was not', async () => {
   const ecrire = () => hostBridge.writeJsonFile(chemin('a.json'), 1)
-  const lireVersion = async () => (await hostBridge.readDirectory(bridge.dossier))[0]?.version
+  const readVersion = async () => (await hostBridge.readDirectory(bridge.dossier))[0]?.version
   await ecrire()
-  const version = await lireVersion()
+  const version = await readVersion()
   expect(version).toBeTruthy()
-  expect(await lireVersion()).toBe(version)
+  expect(await readVersion()).toBe(version)
   await ecrire()
-  expect(await lireVersion()).not.toBe(version)
+  expect(await readVersion()).not.toBe(version)
 })
 
 it.each([

@@ -1,17 +1,17 @@
 import { resolve } from 'node:path'
 import { creerFilesAttente } from '../../shared/filesAttente'
-import { ecritures } from './travaux'
+import { pendingWrites } from './pendingWork'
 
 const enFile = creerFilesAttente()
 
 /** Two paths with the same key are the same file. */
-export function cleChemin(chemin: string): string {
+export function pathKey(chemin: string): string {
   const absolu = resolve(chemin)
   return process.platform === 'win32' ? absolu.toLowerCase() : absolu
 }
 
 /** Runs the action after every earlier one of the same file. */
-export const ordonner = <T>(chemin: string, action: () => Promise<T>): Promise<T> => enFile(cleChemin(chemin), action)
+export const ordonner = <T>(chemin: string, action: () => Promise<T>): Promise<T> => enFile(pathKey(chemin), action)
 
 let mutationsEnCours = 0
 
@@ -19,7 +19,7 @@ let mutationsEnCours = 0
 export async function mutationFichier<T>(operation: () => Promise<T>): Promise<T> {
   mutationsEnCours++
   try {
-    return await ecritures.suivre(operation())
+    return await pendingWrites.track(operation())
   } finally {
     mutationsEnCours--
   }

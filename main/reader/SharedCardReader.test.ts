@@ -8,8 +8,8 @@ import { verifierSignatures } from '../../test/card/fichierSigne'
 import { PcscFactice } from '../../test/card/PcscFactice'
 import { creerDossierTest } from '../../test/dossier'
 import type { Sender } from '../desktop/shell'
-import { LecteurCartes } from './LecteurCartes'
 import { PcscError } from './pcsc'
+import { SharedCardReader } from './SharedCardReader'
 
 const LECTEUR = 'Virtual PCD 00 00'
 
@@ -25,7 +25,7 @@ async function connecter(pannes: Pannes = {}) {
   const carte = new CarteVirtuelle(carteDeTest(), pannes)
   reader.inserer(carte)
   const facts = { userData, platform: 'linux', arch: 'x64', versions: {} }
-  const lecteur = new LecteurCartes(facts as ConstructorParameters<typeof LecteurCartes>[0], pcsc.creerContexte)
+  const lecteur = new SharedCardReader(facts as ConstructorParameters<typeof SharedCardReader>[0], pcsc.creerContexte)
   onTestFinished(async () => {
     await lecteur.cleanup()
     await lecteur.cardReadingLogger.info('')

@@ -1,0 +1,41 @@
+import type { ChannelTable } from './bridge/channels'
+import { registerMissingChannels } from './bridge/missing'
+import type { Sender, Shell } from './desktop/shell'
+import { registerFileChannels } from './files/channels'
+import { registerReaderChannels } from './reader/channels'
+import type { SharedCardReader } from './reader/SharedCardReader'
+import { CredentialStore, registerCredentialChannels } from './server/credentials'
+import { registerServiceChannel } from './server/service'
+import { registerSystemChannels } from './system/channels'
+import { choisirLangueNative } from './texts'
+import { registerWindowChannels } from './window/channels'
+import { actualiserMenuMac } from './window/macMenu'
+import type { MainWindowService } from './window/mainWindow'
+import { registerTrayChannels, type TrayService } from './window/tray'
+
+/** Who answers the pages. Every channel exists before the first page loads. */
+export function registerChannels(
+  channels: ChannelTable,
+  shell: Shell,
+  mainWindow: MainWindowService,
+  tray: TrayService,
+  reader: SharedCardReader,
+) {
+  const isMainPage = (sender: Sender) => mainWindow.isMainPage(sender)
+
+  registerMissingChannels(channels)
+  registerFileChannels(channels, shell.facts.userData, isMainPage)
+  registerWindowChannels(channels, shell, mainWindow)
+  registerSystemChannels(channels, shell, mainWindow)
+  registerTrayChannels(channels, tray)
+  registerReaderChannels(channels, reader)
+  registerCredentialChannels(channels, new CredentialStore(shell), isMainPage)
+  registerServiceChannel(channels, shell.facts.environment)
+
+  channels.listen('ui:language', (_sender, code) => {
+    if (typeof code !== 'string') return
+    choisirLangueNative(code)
+    tray.rebuildMenu()
+    actualiserMenuMac(shell)
+  })
+}
