@@ -1,7 +1,9 @@
 /** Prints how long the pages work on four years of a busy driver when they load them, or merge and save a card read. */
+
 import { fusionnerHistoriques } from '../renderer/store/fusionHistorique'
 import { invaliderCacheActivites } from '../renderer/store/historique'
 import { chargerActivitesDepuisJson } from '../renderer/store/lectureHistorique'
+import { numeroCarte } from '../test/cartes'
 import { historiqueVille } from '../test/demo/historiqueVille'
 
 const historique = historiqueVille(4)
@@ -36,5 +38,5 @@ globalThis.hostBridge = {
 } as unknown as typeof hostBridge
 await mesurer('load the history: parse and put in order', () => {
   invaliderCacheActivites()
-  return chargerActivitesDepuisJson('TEST0000000067')
+  return chargerActivitesDepuisJson(numeroCarte('TEST0000000067'))
 })

@@ -1,9 +1,11 @@
+import type { NumeroCarte } from './numeroCarte'
+
 /** A driver, as the registry and the driver's folder hold him. */
 export interface FicheConducteur {
   /** 0 in a record just decoded from a card. */
   Id: number
   /** 10 to 14 letters and digits: also the name of the driver's folder. */
-  NumeroCarteConduite: string
+  NumeroCarteConduite: NumeroCarte
   Nom: string
   Prenom: string
   DateNaissance: string
@@ -18,7 +20,7 @@ export interface FicheConducteur {
 }
 
 /** The driver with exactly this card in a registry: a list, or the single record of an older folder. */
-export function trouverFicheConducteur(contenu: unknown, numeroCarte: string): FicheConducteur | null {
+export function trouverFicheConducteur(contenu: unknown, numeroCarte: NumeroCarte): FicheConducteur | null {
   const fiches = Array.isArray(contenu) ? contenu : [contenu]
   return fiches.find((fiche) => fiche?.NumeroCarteConduite === numeroCarte) ?? null
 }

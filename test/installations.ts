@@ -1,6 +1,7 @@
 import { mkdir, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import type { FicheConducteur } from '../shared/conducteurs'
+import { CARTE, numeroCarte } from './cartes'
 
 /** Files of a user-data folder by path; a text is written as it stands, anything else as JSON. */
 export type Fichiers = Record<string, unknown>
@@ -14,7 +15,7 @@ export async function ecrireFichiers(dossier: string, fichiers: Fichiers): Promi
 
 export const JEAN: FicheConducteur = {
   Id: 1,
-  NumeroCarteConduite: 'TEST0000000012',
+  NumeroCarteConduite: CARTE,
   Nom: 'Dupont',
   Prenom: 'Jean',
   DateNaissance: '1980-05-12',
@@ -29,7 +30,7 @@ export const JEAN: FicheConducteur = {
 export const ANNA: FicheConducteur = {
   ...JEAN,
   Id: 2,
-  NumeroCarteConduite: 'TEST0000000034',
+  NumeroCarteConduite: numeroCarte('TEST0000000034'),
   Nom: 'Schneider-Wiśniewska',
   Prenom: 'Anna',
   PaysEmission: 'DE',

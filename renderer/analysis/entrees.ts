@@ -1,5 +1,6 @@
 import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
 import { fuseauParDefaut, fuseauValide } from '../../shared/fuseaux'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { appliquerReglesFrancaisesPourPays } from '../../shared/pays'
 import { joinPath } from '../store/chemins'
 import { chargerConducteurParNumeroCarte } from '../store/conducteurs'
@@ -19,7 +20,7 @@ export interface Entrees {
   empreinteProfil: string
 }
 
-export async function lireEntrees(carte: string): Promise<Entrees> {
+export async function lireEntrees(carte: NumeroCarte): Promise<Entrees> {
   const dossier = await obtenirCheminDossierConducteur(carte)
   const historique = await lireHistorique(dossier, carte)
   const profil = await lireProfil(dossier)
@@ -46,7 +47,7 @@ type Historique = Pick<Entrees, 'actes' | 'empreinteActivites'>
 /** Each analysis asks for its history three times, nearly always the same one: its digest alone takes half a second. */
 const connus = new WeakMap<object, Historique>()
 
-async function lireHistorique(dossier: string, carte: string): Promise<Historique> {
+async function lireHistorique(dossier: string, carte: NumeroCarte): Promise<Historique> {
   const lu = await lireHistoriqueLisible(dossier)
   const contenu = lu ? lu.historique : {}
   if (!estHistorique(contenu)) throw new Error('Historique réglementaire illisible')

@@ -1,10 +1,10 @@
 import { mkdir, readFile, writeFile } from 'node:fs/promises'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { CARTE, numeroCarte } from '../../test/cartes'
 import { type BridgeDeTest, installerHostBridge } from '../../test/hostBridge'
 import { lireNotation } from '../../test/notation'
 import { chargerAnalyseReglementaire, invaliderAnalysesReglementaires } from './service'
 
-const CARTE = 'TEST0000000012'
 const HISTOIRE = { '2024-05-18': lireNotation('R45h C5h R45h T1h', '2024-05-18T07:00Z') }
 
 let bridge: BridgeDeTest
@@ -72,7 +72,10 @@ it('computes again only when something that matters has changed', async () => {
 })
 
 it('has nothing to tell of a driver without a folder', async () => {
-  expect(await chargerAnalyseReglementaire('TEST0000000099')).toMatchObject({ etat: 'sans_donnees', evenements: [] })
+  expect(await chargerAnalyseReglementaire(numeroCarte('TEST0000000099'))).toMatchObject({
+    etat: 'sans_donnees',
+    evenements: [],
+  })
   const fichiers = await hostBridge.listFiles(`${bridge.dossier}/exports/TEST0000000099`, '*.json')
   expect(fichiers.sort()).toEqual(['infractions_calcul.json', 'regulatory_analysis.json'])
 })
@@ -112,6 +115,6 @@ it.each([
 })
 
 it('touches no file for what is no card number', async () => {
-  await expect(chargerAnalyseReglementaire('../autre')).rejects.toThrow('Carte invalide')
+  await expect(chargerAnalyseReglementaire(numeroCarte('TEST 12'))).rejects.toThrow('Carte invalide')
   expect(bridge.requetes).toEqual([])
 })

@@ -1,4 +1,5 @@
 import { creerFilesAttente } from '../../shared/filesAttente'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { enregistrerCache } from '../store/caches'
 import { joinPath } from '../store/chemins'
 import { ecrireJson, obtenirCheminDossierConducteur } from '../store/fichiers'
@@ -15,7 +16,7 @@ const VERSION_ANALYSE = 'desktop-utc-9'
 export interface AnalyseReglementaire
   extends Pick<Entrees, 'profil' | 'appliquerReglesFrancaises' | 'empreinteActivites' | 'empreinteProfil'> {
   /** Card number. */
-  conducteur: string
+  conducteur: NumeroCarte
   version: string
   evalueLe: string
   limites: string[]
@@ -34,7 +35,7 @@ enregistrerCache(invaliderAnalysesReglementaires)
 const ordonner = creerFilesAttente()
 
 /** The events of a driver; none without a driver. */
-export async function chargerInfractionsDepuisJson(carte: string | null | undefined) {
+export async function chargerInfractionsDepuisJson(carte: NumeroCarte | null | undefined) {
   return carte ? (await chargerAnalyseReglementaire(carte)).evenements : []
 }
 
@@ -43,7 +44,10 @@ export async function chargerInfractionsDepuisJson(carte: string | null | undefi
  *
  * An explicit `maintenant` evaluates the open compensations at another moment, and keeps out of the cache.
  */
-export async function chargerAnalyseReglementaire(carte: string, maintenant?: number): Promise<AnalyseReglementaire> {
+export async function chargerAnalyseReglementaire(
+  carte: NumeroCarte,
+  maintenant?: number,
+): Promise<AnalyseReglementaire> {
   if (!/^[\w-]+$/.test(carte)) throw new Error('Carte invalide')
   return ordonner(carte, () => analyserDonneesStables(carte, maintenant))
 }
@@ -51,7 +55,7 @@ export async function chargerAnalyseReglementaire(carte: string, maintenant?: nu
 const ESSAIS = 4
 
 /** A card read or the settings page may replace the inputs meanwhile: only a result that is still true is kept. */
-async function analyserDonneesStables(carte: string, maintenant?: number): Promise<AnalyseReglementaire> {
+async function analyserDonneesStables(carte: NumeroCarte, maintenant?: number): Promise<AnalyseReglementaire> {
   for (let essai = 1; essai <= ESSAIS; essai++) {
     const entrees = await lireEntrees(carte)
     const connue = maintenant === undefined && analyses.get(carte)
@@ -72,7 +76,7 @@ type Empreintes = Pick<Entrees, 'empreinteActivites' | 'empreinteProfil'>
 const memesEntrees = (a: Empreintes, b: Empreintes) =>
   a.empreinteActivites === b.empreinteActivites && a.empreinteProfil === b.empreinteProfil
 
-function analyser(carte: string, entrees: Entrees, maintenant: number): AnalyseReglementaire {
+function analyser(carte: NumeroCarte, entrees: Entrees, maintenant: number): AnalyseReglementaire {
   const { actes, profil, appliquerReglesFrancaises, empreinteActivites, empreinteProfil } = entrees
   const bilan = analyserInfractions(actes, profil, maintenant, appliquerReglesFrancaises)
   const limites = listerLimites(bilan, profil, appliquerReglesFrancaises)

@@ -3,6 +3,7 @@ import { useCallback, useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { type FicheConducteur, trouverFicheConducteur } from '../../shared/conducteurs'
 import { errorMessage } from '../../shared/errorMessage'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { Button } from '../controls/Button'
 import { Card, CardContent } from '../controls/Card'
 import { anneauFocus, cn } from '../controls/classes'
@@ -18,7 +19,7 @@ import {
 } from '../store/conducteurs'
 
 interface ConducteurListe {
-  numeroCarte: string
+  numeroCarte: NumeroCarte
   nomComplet: string
 }
 
@@ -45,7 +46,7 @@ export function SelectionConducteur() {
     void charger()
   }, [charger])
 
-  async function choisir(numeroCarte: string) {
+  async function choisir(numeroCarte: NumeroCarte) {
     try {
       const conducteur = await chargerConducteurParNumeroCarte(numeroCarte)
       if (!conducteur) return
@@ -57,7 +58,7 @@ export function SelectionConducteur() {
     }
   }
 
-  async function supprimer(numeroCarte: string) {
+  async function supprimer(numeroCarte: NumeroCarte) {
     try {
       await supprimerConducteur(numeroCarte)
       if (numeroCarte === numeroCarteActuel) await setConducteurActuel(null)
@@ -168,7 +169,7 @@ async function listerConducteurs(): Promise<ConducteurListe[]> {
 }
 
 /** One damaged folder must not hide the other drivers. */
-async function chercherDansDossier(numeroCarte: string): Promise<FicheConducteur | null> {
+async function chercherDansDossier(numeroCarte: NumeroCarte): Promise<FicheConducteur | null> {
   try {
     return await chargerConducteurParNumeroCarte(numeroCarte)
   } catch (erreur) {

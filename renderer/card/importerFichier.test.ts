@@ -6,12 +6,11 @@ import type { FicheConducteur } from '../../shared/conducteurs'
 import { carteDeTest } from '../../test/card/carteDeTest'
 import type { OptionsCarte } from '../../test/card/description'
 import { octetsC1B } from '../../test/card/fichierSigne'
+import { CARTE } from '../../test/cartes'
 import { noterEvenements } from '../../test/evenements'
 import { installerHostBridge } from '../../test/hostBridge'
 import { chargerParametres, modifierParametres } from '../store/parametres'
 import { lireFichierC1B } from './importerFichier'
-
-const CARTE = 'TEST0000000012'
 
 async function preparer() {
   const bridge = await installerHostBridge()

@@ -1,6 +1,7 @@
 import type { ActivitesParJour } from '../../shared/activiteCarte'
 import type { FicheConducteur } from '../../shared/conducteurs'
 import { errorMessage } from '../../shared/errorMessage'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { separerChemin } from '../store/chemins'
 import { obtenirFuseauHoraire } from '../store/parametres'
 import i18n from '../texts'
@@ -154,7 +155,7 @@ async function enregistrer(fichier: FichierConducteur, { rapport, setConducteurA
   await signalerImport(conducteur.NumeroCarteConduite, historique)
 }
 
-async function signalerImport(carte: string, historique: ActivitesParJour): Promise<void> {
+async function signalerImport(carte: NumeroCarte, historique: ActivitesParJour): Promise<void> {
   try {
     const { trackingService } = await import('../server/usage/trackingService')
     const jours = Object.values(historique)

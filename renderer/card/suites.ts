@@ -1,4 +1,5 @@
 import type { ActivitesParJour } from '../../shared/activiteCarte'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import type { EvenementReglementaire } from '../analysis/engine/evenement'
 
 /**
@@ -10,7 +11,7 @@ import type { EvenementReglementaire } from '../analysis/engine/evenement'
 export interface SuitesLecture {
   synchronisation?: Synchronisation
   /** The driver's experience points, his new history and its events included. */
-  calculerXp?(numeroCarte: string, evenements: readonly EvenementReglementaire[]): Promise<number>
+  calculerXp?(numeroCarte: NumeroCarte, evenements: readonly EvenementReglementaire[]): Promise<number>
 }
 
 export interface Synchronisation {

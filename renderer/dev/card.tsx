@@ -1,3 +1,4 @@
+import { verifierNumeroCarte } from '../../shared/numeroCarte'
 import './hostBridge'
 import { createRoot } from 'react-dom/client'
 import type { HostBridge } from '../../shared/bridge/contract'
@@ -16,7 +17,7 @@ const LECTEUR = 'Virtual PCD 00 00'
 const connecte = { lecteurs: [LECTEUR], lecteurSelectionne: LECTEUR, estConnecte: true, cartePresente: true }
 const conducteurLu = {
   Id: 1,
-  NumeroCarteConduite: 'TEST0000000012',
+  NumeroCarteConduite: verifierNumeroCarte('TEST0000000012'),
   Nom: 'DUPONT',
   Prenom: 'JEAN',
   DateNaissance: '1985-07-14',

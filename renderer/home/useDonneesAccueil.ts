@@ -1,4 +1,5 @@
 import { useMemo, useReducer } from 'react'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { useNavigation } from '../period/NavigationContext'
 import { useParametres } from '../settings/ParametresContext'
 import { calculerStatistiquesAvancees } from '../statistics/calculerStatistiquesAvancees'
@@ -87,7 +88,7 @@ export function useDonneesAccueil() {
 }
 
 /** Of a damaged history nothing is shown, but the days that can be read still count. */
-async function lireHistorique(carte: string): Promise<{ historique: Historique | null; lisible: Historique }> {
+async function lireHistorique(carte: NumeroCarte): Promise<{ historique: Historique | null; lisible: Historique }> {
   try {
     const historique = await chargerHistoriqueCorrige(carte, { strict: true })
     return { historique, lisible: historique }

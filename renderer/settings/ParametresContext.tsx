@@ -10,6 +10,7 @@ import {
   useState,
 } from 'react'
 import { fuseauValide } from '../../shared/fuseaux'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { setUsageStatisticsConsent } from '../server/usage/consentement'
 import { useConducteur } from '../store/ConducteurContext'
 import {
@@ -68,7 +69,7 @@ export function useParametres(): Parametres {
 const langueInitiale = i18n.language
 
 interface Charges {
-  carte: string | null
+  carte: NumeroCarte | null
   parametres: ParametresEnregistres | null
   globaux: ParametresEnregistres
 }
@@ -79,7 +80,7 @@ export function ParametresProvider({ children }: { children: ReactNode }) {
   const [charges, setCharges] = useState<Charges>()
   const [enCours, setEnCours] = useState(true)
   /** Shown before they are stored, and taken back when storing fails. */
-  const [essais, setEssais] = useState<{ carte: string | null; valeurs: Partial<ParametresEnregistres> }[]>([])
+  const [essais, setEssais] = useState<{ carte: NumeroCarte | null; valeurs: Partial<ParametresEnregistres> }[]>([])
 
   const carteActuelle = useRef(carte)
   carteActuelle.current = carte

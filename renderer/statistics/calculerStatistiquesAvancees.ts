@@ -1,4 +1,5 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { chargerHistoriqueCorrige } from '../store/historiqueCorrige'
 import { parHistorique } from '../store/parHistorique'
 import { calculerStatistiquesAvanceesSansCache, type StatistiquesAvancees } from './statistiquesAvancees'
@@ -12,7 +13,7 @@ const statistiquesEnMemoire = parHistorique(calculerStatistiquesAvanceesSansCach
  * A history that can't be read counts as empty, unless `strict` asks to fail.
  */
 export async function calculerStatistiquesAvancees(
-  numeroCarte: string | null | undefined,
+  numeroCarte: NumeroCarte | null | undefined,
   heureDebutNuit = 21,
   heureFinNuit = 6,
   activitesFournies?: readonly ActiviteCarte[],

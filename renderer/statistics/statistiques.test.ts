@@ -1,5 +1,6 @@
 import { describe, expect, it, vi } from 'vitest'
 import type { ActiviteCarte } from '../../shared/activiteCarte'
+import { CARTE } from '../../test/cartes'
 import { noterEvenements } from '../../test/evenements'
 import { installerHostBridge } from '../../test/hostBridge'
 import { lireNotation } from '../../test/notation'
@@ -10,8 +11,6 @@ import { obtenirCheminDossierConducteur } from '../store/fichiers'
 import { invaliderCacheActivites } from '../store/historique'
 import { calculerStatistiquesAvancees } from './calculerStatistiquesAvancees'
 import { calculerStatistiques } from './statistiquesPeriode'
-
-const CARTE = 'TEST0000000012'
 
 /** Records that follow each other from an instant on, with what the vehicle tells. */
 function rouler(debut: string, notation: string, DistanceJournee = 0, Immatriculation = ''): ActiviteCarte[] {

@@ -1,4 +1,5 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import type { Categorie } from '../duties/categorie'
 import { dureeMesure, listerTravailNuit, type Mesure, mesurer, sommer } from '../duties/mesures'
 import { calculerDistancePeriode } from '../store/distances'
@@ -49,7 +50,7 @@ export function totaliserPeriode(
 export async function calculerStatistiques(
   debutPeriode: Date,
   finPeriode: Date,
-  numeroCarte: string | null | undefined,
+  numeroCarte: NumeroCarte | null | undefined,
   heureDebutNuit = 21,
   heureFinNuit = 6,
   activitesFournies?: readonly ActiviteCarte[],

@@ -1,5 +1,6 @@
 import { createContext, type ReactNode, useCallback, useContext, useEffect, useMemo, useRef, useState } from 'react'
 import type { FicheConducteur } from '../../shared/conducteurs'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { chargerConducteurParNumeroCarte } from './conducteurs'
 import { ecouter } from './evenements'
 import { chargerParametres } from './parametres'
@@ -7,10 +8,10 @@ import { chargerParametres } from './parametres'
 /** Whose data the pages show. Nothing of it is stored: the start-up chooses from the driver folders. */
 export interface ConducteurContextValue {
   conducteurActuel: FicheConducteur | null
-  numeroCarteActuel: string | null
+  numeroCarteActuel: NumeroCarte | null
   isLoading: boolean
   setConducteurActuel(conducteur: FicheConducteur | null): Promise<void>
-  chargerConducteurParNumeroCarte(numeroCarte: string): Promise<void>
+  chargerConducteurParNumeroCarte(numeroCarte: NumeroCarte): Promise<void>
   rechargerConducteur(): Promise<void>
 }
 
@@ -27,7 +28,7 @@ export function ConducteurProvider({ children }: { children: ReactNode }) {
   const [chargements, setChargements] = useState(0)
   /** The selection that counts: an answer to an earlier one comes too late. */
   const derniereSelection = useRef(0)
-  const carteActuelle = useRef<string | null>(null)
+  const carteActuelle = useRef<NumeroCarte | null>(null)
 
   const montrer = useCallback(async (conducteur: FicheConducteur | null) => {
     carteActuelle.current = conducteur?.NumeroCarteConduite ?? null
@@ -36,7 +37,7 @@ export function ConducteurProvider({ children }: { children: ReactNode }) {
   }, [])
 
   const charger = useCallback(
-    async (numeroCarte: string, estEncoreVoulu: () => boolean) => {
+    async (numeroCarte: NumeroCarte, estEncoreVoulu: () => boolean) => {
       setChargements((nombre) => nombre + 1)
       try {
         const conducteur = await chargerConducteurParNumeroCarte(numeroCarte)
@@ -56,7 +57,7 @@ export function ConducteurProvider({ children }: { children: ReactNode }) {
         derniereSelection.current++
         return montrer(conducteur)
       },
-      chargerConducteurParNumeroCarte(numeroCarte: string) {
+      chargerConducteurParNumeroCarte(numeroCarte: NumeroCarte) {
         const selection = ++derniereSelection.current
         return charger(numeroCarte, () => selection === derniereSelection.current)
       },

@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import type { ActiviteCarte, ActivitesParJour, TypeActivite } from '../../shared/activiteCarte'
 import { utcAffiche } from '../../shared/fuseaux'
+import { CARTE } from '../../test/cartes'
 import { joinPath } from './chemins'
 import { type ActiviteParsee, convertirActivitesEnJson } from './conversionActivites'
 import { obtenirDateHeure } from './dateHeure'
@@ -8,8 +9,6 @@ import { calculerDistancesParJour } from './distances'
 import { prochainHorodatage, trierParHorodatageDecroissant } from './horodatage'
 import { grouperParJourCarte, regrouperParJourLocal } from './postTraitement'
 import { decouperActiviteSelonVehicules, normaliserImmatriculation } from './vehicules'
-
-const CARTE = 'TEST0000000012'
 
 function changement(date: string, minutes: number, type: TypeActivite): ActiviteParsee {
   const debut = Date.parse(`${date}T00:00:00Z`) + minutes * 60_000

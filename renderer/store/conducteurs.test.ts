@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { FicheConducteur } from '../../shared/conducteurs'
+import { CARTE, numeroCarte } from '../../test/cartes'
 import { type BridgeDeTest, installerHostBridge } from '../../test/hostBridge'
 import {
   chargerConducteurParNumeroCarte,
@@ -13,7 +14,7 @@ import { chargerSalaire, creerSalaireParDefaut, sauvegarderSalaire } from './sal
 
 const fiche = (champs: Partial<FicheConducteur> = {}): FicheConducteur => ({
   Id: 0,
-  NumeroCarteConduite: 'TEST0000000012',
+  NumeroCarteConduite: CARTE,
   Nom: 'DUPONT',
   Prenom: 'JEAN',
   DateNaissance: '1980-02-29',
@@ -24,7 +25,7 @@ const fiche = (champs: Partial<FicheConducteur> = {}): FicheConducteur => ({
   DateModification: '2020-01-01T00:00:00.000Z',
   ...champs,
 })
-const carte = (numero: string) => ({ NumeroCarteConduite: numero })
+const carte = (numero: string) => ({ NumeroCarteConduite: numeroCarte(numero) })
 
 let bridge: BridgeDeTest
 let registre: string
@@ -69,7 +70,7 @@ it.each([
   if (inscrit) await hostBridge.writeJsonFile(registre, [fiche({ PaysEmission: inscrit })])
   const chemin = `${bridge.dossier}/exports/TEST0000000012/conducteur.json`
   await hostBridge.writeJsonFile(chemin, [fiche({ PaysEmission: dossier, Nom: 'AILLEURS' })])
-  expect(await chargerConducteurParNumeroCarte('TEST0000000012')).toMatchObject({
+  expect(await chargerConducteurParNumeroCarte(CARTE)).toMatchObject({
     PaysEmission: attendu,
     Nom: inscrit ? 'DUPONT' : 'AILLEURS',
   })
@@ -91,20 +92,23 @@ it('deletes a driver with his folder, also when the first attempt was stopped ha
   await hostBridge.writeJsonFile(`${bridge.dossier}/exports/AUTRE/conducteur.json`, fiche(carte('AUTRE')))
   await hostBridge.writeJsonFile(`${bridge.dossier}/exports/VIDE/notes.json`, {})
   await sauvegarderConducteur(fiche())
-  await sauvegarderSalaire({ ...creerSalaireParDefaut(), tauxHoraire: 14 }, 'TEST0000000012')
+  await sauvegarderSalaire({ ...creerSalaireParDefaut(), tauxHoraire: 14 }, CARTE)
   expect((await detecterConducteursDisponibles()).sort()).toEqual(['AUTRE', 'TEST0000000012'])
 
   bridge.echouer('delete-path', dossier, 'EBUSY: resource busy')
-  await expect(supprimerConducteur('TEST0000000012')).rejects.toThrow('EBUSY')
+  await expect(supprimerConducteur(CARTE)).rejects.toThrow('EBUSY')
   expect(await chargerConducteurs()).toEqual([])
-  expect(await supprimerConducteur('TEST0000000012')).toBe(true)
-  expect(await supprimerConducteur('TEST0000000012')).toBe(false)
+  expect(await supprimerConducteur(CARTE)).toBe(true)
+  expect(await supprimerConducteur(CARTE)).toBe(false)
   expect(await detecterConducteursDisponibles()).toEqual(['AUTRE'])
-  expect(await chargerSalaire('TEST0000000012')).toEqual(creerSalaireParDefaut())
+  expect(await chargerSalaire(CARTE)).toEqual(creerSalaireParDefaut())
 })
 
-it.each(['', '..', 'A/../AUTRE'])('never deletes outside one driver’s folder: %j', async (numero) => {
-  await hostBridge.writeJsonFile(registre, [fiche(carte(numero))])
-  await expect(supprimerConducteur(numero)).rejects.toThrow('Numéro de carte invalide')
-  expect(await chargerConducteurs()).toHaveLength(1)
+it.each(['', '..', 'A/../AUTRE'])('%j in the registry is no driver, whose folder could be deleted', async (numero) => {
+  const abimee = { ...fiche(), NumeroCarteConduite: numero }
+  await hostBridge.writeJsonFile(registre, [abimee])
+  expect(() => numeroCarte(numero)).toThrow('Numéro de carte invalide')
+  await sauvegarderConducteur(fiche())
+  expect(await chargerConducteurs()).toMatchObject([{ NumeroCarteConduite: CARTE }])
+  expect(await hostBridge.readJsonFile(registre)).toMatchObject([abimee, { Id: 1, ...carte(CARTE) }])
 })

@@ -1,5 +1,6 @@
 import { type FicheConducteur, trouverFicheConducteur } from '../../shared/conducteurs'
 import { creerFilesAttente } from '../../shared/filesAttente'
+import { estNumeroCarte, type NumeroCarte } from '../../shared/numeroCarte'
 import { normaliserPaysEmission } from '../../shared/pays'
 import { joinPath } from './chemins'
 import {
@@ -33,7 +34,7 @@ export async function chargerConducteurs(): Promise<FicheConducteur[]> {
     const contenu = await hostBridge.readJsonFile(await cheminRegistre())
     if (!estRegistre(contenu)) return []
     noterIds(contenu)
-    return contenu
+    return contenu.filter(({ NumeroCarteConduite }) => estNumeroCarte(NumeroCarteConduite))
   } catch (erreur) {
     console.error('Erreur lors du chargement des conducteurs:', erreur)
     return []
@@ -41,7 +42,7 @@ export async function chargerConducteurs(): Promise<FicheConducteur[]> {
 }
 
 /** The driver's record; the folder's own file names the country that the registry lacks, or stands in for it. */
-export async function chargerConducteurParNumeroCarte(numeroCarte: string): Promise<FicheConducteur | null> {
+export async function chargerConducteurParNumeroCarte(numeroCarte: NumeroCarte): Promise<FicheConducteur | null> {
   const fiche = trouverFicheConducteur(await chargerConducteurs(), numeroCarte)
   if (normaliserPaysEmission(fiche?.PaysEmission) || !/^[\w-]+$/.test(numeroCarte)) return fiche
   const dansDossier = trouverFicheConducteur(await hostBridge.readJsonFile(await cheminFiche(numeroCarte)), numeroCarte)
@@ -51,7 +52,7 @@ export async function chargerConducteurParNumeroCarte(numeroCarte: string): Prom
   return fiche ?? dansDossier
 }
 
-const cheminFiche = async (numeroCarte: string) =>
+const cheminFiche = async (numeroCarte: NumeroCarte) =>
   joinPath(await obtenirCheminDossierConducteur(numeroCarte), 'conducteur.json')
 
 /** Keeps who the card says its driver is; the read goes on with the answer. */
@@ -125,7 +126,7 @@ async function sauvegarderTousConducteurs(chemin: string, fiches: FicheConducteu
 }
 
 /** The card numbers of the folders that hold a driver. */
-export async function detecterConducteursDisponibles(): Promise<string[]> {
+export async function detecterConducteursDisponibles(): Promise<NumeroCarte[]> {
   try {
     const entrees = await hostBridge.readDirectory(await obtenirCheminExports())
     const dossiers = entrees.filter(({ isDirectory }) => isDirectory)
@@ -135,6 +136,7 @@ export async function detecterConducteursDisponibles(): Promise<string[]> {
         contenus[i]?.some(({ name }) => name === 'conducteur.json' || name.startsWith('activites_traitees_')),
       )
       .map(({ name }) => name)
+      .filter(estNumeroCarte)
   } catch (erreur) {
     console.error('Erreur lors de la détection des conducteurs:', erreur)
     return []
@@ -142,7 +144,7 @@ export async function detecterConducteursDisponibles(): Promise<string[]> {
 }
 
 /** Removes the driver from the registry and deletes his folder; false when there was neither. */
-export async function supprimerConducteur(numeroCarte: string): Promise<boolean> {
+export async function supprimerConducteur(numeroCarte: NumeroCarte): Promise<boolean> {
   try {
     const dossier = await obtenirCheminDossierConducteur(numeroCarte)
     const inscrit = await modifierRegistre((fiches) => {

@@ -1,3 +1,4 @@
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { annoncer } from './evenements'
 import { estObjet } from './fichiers'
 import { lireListe, write } from './fichiersConducteur'
@@ -17,7 +18,7 @@ export interface PeriodeConges {
 
 export const FICHIER_CONGES = 'conges.json'
 
-export async function chargerConges(numeroCarte: string | null | undefined): Promise<PeriodeConges[]> {
+export async function chargerConges(numeroCarte: NumeroCarte | null | undefined): Promise<PeriodeConges[]> {
   if (!numeroCarte) return []
   try {
     return (await lireConges(numeroCarte)).filter(aUnIdentifiant)
@@ -28,7 +29,7 @@ export async function chargerConges(numeroCarte: string | null | undefined): Pro
 }
 
 export async function ajouterConges(
-  numeroCarte: string,
+  numeroCarte: NumeroCarte,
   dateDebut: string,
   dateFin: string,
   heuresParJour: number,
@@ -48,10 +49,10 @@ export async function ajouterConges(
   await modifierConges(numeroCarte, (periodes) => [...periodes, periode])
 }
 
-export const supprimerConges = (numeroCarte: string, id: string): Promise<void> =>
+export const supprimerConges = (numeroCarte: NumeroCarte, id: string): Promise<void> =>
   modifierConges(numeroCarte, (periodes) => periodes.filter((periode) => !aUnIdentifiant(periode) || periode.id !== id))
 
-async function modifierConges(numeroCarte: string, changer: (periodes: unknown[]) => unknown[]): Promise<void> {
+async function modifierConges(numeroCarte: NumeroCarte, changer: (periodes: unknown[]) => unknown[]): Promise<void> {
   await withDriverDataLock(numeroCarte, async () => {
     await write(numeroCarte, FICHIER_CONGES, changer(await lireConges(numeroCarte)))
   })
@@ -59,7 +60,8 @@ async function modifierConges(numeroCarte: string, changer: (periodes: unknown[]
 }
 
 /** Raises when the file cannot be read: a change must not start from nothing. */
-export const lireConges = (numeroCarte: string) => lireListe(numeroCarte, FICHIER_CONGES, 'Fichier de congés invalide')
+export const lireConges = (numeroCarte: NumeroCarte) =>
+  lireListe(numeroCarte, FICHIER_CONGES, 'Fichier de congés invalide')
 
 export const aUnIdentifiant = (periode: unknown): periode is PeriodeConges =>
   estObjet(periode) && typeof periode.id === 'string' && periode.id !== ''

@@ -1,5 +1,6 @@
 import type { ActiviteCarte, TypeActivite, UsageVehicule } from '../../shared/activiteCarte'
 import { instant, MINUTE } from '../../shared/fuseaux'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { jourSuivant } from './jourCivil'
 import { decouperActiviteSelonVehicules, usagePrecis } from './vehicules'
 
@@ -28,7 +29,7 @@ export interface VehiculeCarte {
 /** The stored records of a card's activity changes, in time order, each with its length and vehicle where certain. */
 export function convertirActivitesEnJson(
   activites: readonly ActiviteParsee[],
-  numeroCarte: string,
+  numeroCarte: NumeroCarte,
   vehicules: readonly VehiculeCarte[],
 ): ActiviteCarte[] {
   const usages = vehicules.flatMap((vehicule) => convertirUsage(vehicule) ?? [])

@@ -1,6 +1,7 @@
 import { readFile, writeFile } from 'node:fs/promises'
 import { expect, it, vi } from 'vitest'
 import type { ActiviteCarte } from '../../shared/activiteCarte'
+import { CARTE } from '../../test/cartes'
 import { installerHostBridge } from '../../test/hostBridge'
 import {
   appliquerOverrides,
@@ -10,8 +11,6 @@ import {
   sauvegarderOverride,
   supprimerOverride,
 } from './corrections'
-
-const CARTE = 'TEST0000000012'
 
 const repos = (jour: string, jourUtc: string, minute = 0): ActiviteCarte => ({
   Date: jour,

@@ -1,5 +1,6 @@
 import type { ActiviteCarte, TypeActivite } from '../../shared/activiteCarte'
 import { deuxChiffres } from '../../shared/deuxChiffres'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { lireListe, write } from './fichiersConducteur'
 import { estJourCivil } from './jourCivil'
 import { withDriverDataLock } from './verrou'
@@ -23,7 +24,7 @@ export interface CorrectionActivite {
 
 export const FICHIER_CORRECTIONS = 'activites_modifiees.json'
 
-export async function chargerOverrides(numeroCarte: string): Promise<CorrectionActivite[]> {
+export async function chargerOverrides(numeroCarte: NumeroCarte): Promise<CorrectionActivite[]> {
   try {
     return await lireCorrections(numeroCarte)
   } catch (erreur) {
@@ -37,7 +38,7 @@ export async function chargerOverrides(numeroCarte: string): Promise<CorrectionA
  * takes the new label instead.
  */
 export function sauvegarderOverride(
-  numeroCarte: string,
+  numeroCarte: NumeroCarte,
   jour: string,
   minute: number,
   activite: string,
@@ -58,7 +59,7 @@ export function sauvegarderOverride(
 
 /** Removes what the driver changed or added at that minute; with `manuelle`, only the one kind. */
 export function supprimerOverride(
-  numeroCarte: string,
+  numeroCarte: NumeroCarte,
   jour: string,
   minute: number,
   manuelle?: boolean,
@@ -70,7 +71,7 @@ export function supprimerOverride(
 }
 
 export function sauvegarderActiviteManuelle(
-  numeroCarte: string,
+  numeroCarte: NumeroCarte,
   jour: string,
   minute: number,
   dureeMinutes: number,
@@ -101,7 +102,7 @@ const commenceA = (correction: CorrectionActivite, jour: string, minute: number,
   (manuelle === undefined || (correction.isManuelle === true) === manuelle)
 
 async function modifier(
-  numeroCarte: string,
+  numeroCarte: NumeroCarte,
   echec: string,
   changer: (corrections: CorrectionActivite[]) => CorrectionActivite[] | null,
 ): Promise<void> {
@@ -116,7 +117,7 @@ async function modifier(
   }
 }
 
-async function lireCorrections(numeroCarte: string): Promise<CorrectionActivite[]> {
+async function lireCorrections(numeroCarte: NumeroCarte): Promise<CorrectionActivite[]> {
   const echec = 'Corrections locales invalides'
   const contenu = await lireListe(numeroCarte, FICHIER_CORRECTIONS, echec).catch((cause) => {
     throw new Error(echec, { cause })

@@ -1,3 +1,4 @@
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { annoncer } from './evenements'
 import { lireObjet, write } from './fichiersConducteur'
 import { estJourCivil } from './jourCivil'
@@ -8,7 +9,7 @@ export type MarquesDecouches = Record<string, true>
 
 export const FICHIER_DECOUCHES = 'decouches.json'
 
-export async function chargerDecouches(numeroCarte: string | null | undefined): Promise<MarquesDecouches> {
+export async function chargerDecouches(numeroCarte: NumeroCarte | null | undefined): Promise<MarquesDecouches> {
   if (!numeroCarte) return {}
   try {
     return await lireDecouches(numeroCarte)
@@ -20,7 +21,7 @@ export async function chargerDecouches(numeroCarte: string | null | undefined): 
 
 /** Marks or clears a day, or inverts it without `marque`; answers the day's state, false after a failure. */
 export async function toggleDecouche(
-  numeroCarte: string | null | undefined,
+  numeroCarte: NumeroCarte | null | undefined,
   jour: string | null | undefined,
   marque?: boolean,
 ): Promise<boolean> {
@@ -49,7 +50,7 @@ export async function toggleDecouche(
 }
 
 /** Raises when the file cannot be read: a change must not start from nothing. */
-export const lireDecouches = async (numeroCarte: string): Promise<MarquesDecouches> =>
+export const lireDecouches = async (numeroCarte: NumeroCarte): Promise<MarquesDecouches> =>
   (await lireObjet(numeroCarte, FICHIER_DECOUCHES, 'Fichier de découchés invalide')) as MarquesDecouches
 
 /** The marked days that exist in the calendar, earliest first. */

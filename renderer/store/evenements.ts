@@ -1,3 +1,5 @@
+import type { NumeroCarte } from '../../shared/numeroCarte'
+
 /**
  * What the pages tell each other when a driver's data changed.
  *
@@ -7,12 +9,12 @@ export interface Evenements {
   /** The history was replaced, or side data were received. */
   'velmora:data-refreshed': DetailChangementDonnees
   /** Notes, overnight marks or expenses changed here: the synchronisation sends them at once. */
-  'velmora:extras-changed': { numeroCarte: string }
+  'velmora:extras-changed': { numeroCarte: NumeroCarte }
   /** The expense registry of this card changed. */
-  'velmora:frais-changed': string
-  'velmora:decouches-changed': { numeroCarte: string }
+  'velmora:frais-changed': NumeroCarte
+  'velmora:decouches-changed': { numeroCarte: NumeroCarte }
   /** A repair or a restore replaced the history: every page is created anew. */
-  'velmora:history-repaired': { numeroCarte: string }
+  'velmora:history-repaired': { numeroCarte: NumeroCarte }
   /** The newest history is damaged: until the next reading the pages show this copy. */
   'velmora:history-from-copy': { date: Date }
   /** The driver asks for an inspection of the history. */
@@ -20,7 +22,7 @@ export interface Evenements {
 }
 
 export interface DetailChangementDonnees {
-  numeroCarte: string
+  numeroCarte: NumeroCarte
   /** Only side data changed, not the history. */
   extrasSeulement?: boolean
   domaines?: DomaineDonnees[]
@@ -50,11 +52,12 @@ export function ecouter<N extends keyof Evenements>(
 
 /** Whether an event concerns this card, and at least one of the domains that the listener shows. */
 export function concerneDonnees(
-  { detail }: CustomEvent<DetailChangementDonnees | string | null | undefined>,
-  numeroCarte: string | null | undefined,
+  { detail }: CustomEvent<DetailChangementDonnees | NumeroCarte | null | undefined>,
+  numeroCarte: NumeroCarte | null | undefined,
   domaines: readonly (DomaineDonnees | 'frais')[],
 ): boolean {
-  const change = typeof detail === 'string' ? { numeroCarte: detail } : detail
+  const change: DetailChangementDonnees | null | undefined =
+    typeof detail === 'string' ? { numeroCarte: detail } : detail
   if (change?.numeroCarte && change.numeroCarte !== numeroCarte) return false
   if (change?.domaines) return change.domaines.some((domaine) => domaines.includes(domaine))
   return !(change?.extrasSeulement && domaines.length === 0)

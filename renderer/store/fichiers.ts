@@ -1,5 +1,6 @@
 import type { HostBridge } from '../../shared/bridge/contract'
 import { horodatageFichier } from '../../shared/horodatageFichier'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { joinPath } from './chemins'
 
 /** Folders and JSON files of the stores. */
@@ -18,16 +19,12 @@ export async function obtenirCheminExports(): Promise<string> {
 }
 
 /** The driver's folder, named by the card number. */
-export async function obtenirCheminDossierConducteur(numeroCarte: string): Promise<string> {
-  // Whatever is not exactly one folder name would reach the other drivers' files, or delete them all.
-  if (!numeroCarte.trim() || /[/\\]|^\.+$/.test(numeroCarte)) {
-    throw new Error('Numéro de carte invalide')
-  }
+export async function obtenirCheminDossierConducteur(numeroCarte: NumeroCarte): Promise<string> {
   return joinPath(await obtenirCheminExports(), numeroCarte)
 }
 
 /** A file that exists once for each driver, and once at the root for the time when no driver is current. */
-export async function obtenirCheminFichier(nom: string, numeroCarte?: string | null): Promise<string> {
+export async function obtenirCheminFichier(nom: string, numeroCarte?: NumeroCarte | null): Promise<string> {
   return joinPath(numeroCarte ? await obtenirCheminDossierConducteur(numeroCarte) : await obtenirDossierDonnees(), nom)
 }
 

@@ -1,3 +1,4 @@
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { joinPath } from './chemins'
 import { ecrireJson, estObjet, obtenirCheminDossierConducteur } from './fichiers'
 
@@ -7,28 +8,28 @@ import { ecrireJson, estObjet, obtenirCheminDossierConducteur } from './fichiers
  * A missing file is empty, anything else that is not the expected content raises: whoever changes a file writes it whole,
  * so a file that could not be read would lose all that it holds.
  */
-export async function read(numeroCarte: string, fichier: string, siAbsent: unknown): Promise<unknown> {
+export async function read(numeroCarte: NumeroCarte, fichier: string, siAbsent: unknown): Promise<unknown> {
   return (await hostBridge.readJsonFile(await chemin(numeroCarte, fichier))) ?? siAbsent
 }
 
-export async function lireObjet(numeroCarte: string, fichier: string, siInvalide: string) {
+export async function lireObjet(numeroCarte: NumeroCarte, fichier: string, siInvalide: string) {
   const contenu = await read(numeroCarte, fichier, {})
   if (!estObjet(contenu)) throw new Error(siInvalide)
   return contenu
 }
 
-export async function lireListe(numeroCarte: string, fichier: string, siInvalide: string) {
+export async function lireListe(numeroCarte: NumeroCarte, fichier: string, siInvalide: string) {
   const contenu = await read(numeroCarte, fichier, [])
   if (!Array.isArray(contenu)) throw new Error(siInvalide)
   return contenu as unknown[]
 }
 
 export const write = async (
-  numeroCarte: string,
+  numeroCarte: NumeroCarte,
   fichier: string,
   valeur: unknown,
   siRefuse = `Écriture impossible : ${fichier}`,
 ): Promise<void> => ecrireJson(await chemin(numeroCarte, fichier), valeur, siRefuse)
 
-const chemin = async (numeroCarte: string, fichier: string) =>
+const chemin = async (numeroCarte: NumeroCarte, fichier: string) =>
   joinPath(await obtenirCheminDossierConducteur(numeroCarte), fichier)

@@ -1,5 +1,6 @@
 import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
 import { instant, locale, MINUTE } from '../../shared/fuseaux'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { cheminDans } from './chemins'
 import { decrireCouverture, estJournee, jours } from './couverture'
 import { ecrireJson, estObjet, obtenirCheminDossierConducteur } from './fichiers'
@@ -21,7 +22,7 @@ export type SignalerPerte = (copieDu: Date | null) => void
  */
 export async function fusionnerAvecAncienJson(
   lecture: ActivitesParJour,
-  numeroCarte: string,
+  numeroCarte: NumeroCarte,
   signaler: SignalerPerte = () => {},
 ): Promise<ActivitesParJour> {
   const dossier = await obtenirCheminDossierConducteur(numeroCarte)

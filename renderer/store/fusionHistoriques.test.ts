@@ -1,12 +1,12 @@
 import { expect, it } from 'vitest'
 import type { ActiviteCarte, ActivitesParJour, TypeActivite } from '../../shared/activiteCarte'
 import { instant, MINUTE, utcAffiche } from '../../shared/fuseaux'
+import { CARTE } from '../../test/cartes'
 import { creerHasard } from '../../test/hasard'
 import { convertirActivitesEnJson, type VehiculeCarte } from './conversionActivites'
 import { fusionnerHistoriques } from './fusionHistorique'
 import { grouperParJourCarte, regrouperParJourLocal } from './postTraitement'
 
-const CARTE = 'TEST0000000012'
 const FUSEAU = 'Europe/Paris'
 const JOUR = 24 * 60 * MINUTE
 const mars = (jour: number) => Date.UTC(2024, 2, jour)

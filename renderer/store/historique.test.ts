@@ -2,6 +2,7 @@ import { writeFile } from 'node:fs/promises'
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { ActiviteCarte, ActivitesParJour, TypeActivite } from '../../shared/activiteCarte'
 import { instant, MINUTE, utcAffiche } from '../../shared/fuseaux'
+import { CARTE } from '../../test/cartes'
 import { noterEvenements } from '../../test/evenements'
 import { creerHasard } from '../../test/hasard'
 import { type BridgeDeTest, installerHostBridge } from '../../test/hostBridge'
@@ -14,7 +15,6 @@ import { nettoyerAnciensJson } from './nettoyageHistorique'
 import { oublierParametres, sauvegarderParametres } from './parametres'
 import { sauvegarderActivitesParsees, traiterActivites } from './postTraitement'
 
-const CARTE = 'TEST0000000012'
 const JOUR = 24 * 60 * MINUTE
 const LIBELLES = ['Pause', 'Disponibilité', 'Travail', 'Conduite']
 
@@ -328,7 +328,10 @@ it.each([
     const perte = vi.fn()
     await fusionnerAvecAncienJson(histoire(20, 23), CARTE, perte)
     expect(await lireHistorique()).toEqual(histoire(1, 23))
-    if (!contenu || Array.isArray(contenu)) expect(perte).toHaveBeenCalledWith(new Date(2024, 4, 22, 7, 0))
+    const estCopie = !contenu || Array.isArray(contenu)
+    const date = new Date(2024, 4, 22, 7, 0)
+    expect(perte.mock.calls).toEqual(estCopie ? [[date]] : [])
+    expect(annonces).toEqual(estCopie ? [{ nom: 'velmora:history-from-copy', detail: { date } }] : [])
   },
 )
 

@@ -1,4 +1,5 @@
 import { creerFilesAttente } from '../../shared/filesAttente'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { enregistrerCache } from './caches'
 import { cheminDans, joinPath } from './chemins'
 import { prochainHorodatage, trierParHorodatageDecroissant } from './horodatage'
@@ -16,7 +17,7 @@ const enFile = creerFilesAttente()
  *
  * Steps inside may take `withDriverDataLock`; never take this one inside that one, nor inside itself.
  */
-export const withHistoryLock = <T>(numeroCarte: string, action: () => T | Promise<T>): Promise<T> =>
+export const withHistoryLock = <T>(numeroCarte: NumeroCarte, action: () => T | Promise<T>): Promise<T> =>
   enFile(numeroCarte, action)
 
 export type FamilleHistorique = 'activites_traitees_' | 'activites_parsees_'

@@ -1,4 +1,5 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { appliquerOverrides, chargerOverrides } from './corrections'
 import { chargerActivitesDepuisJson } from './lectureHistorique'
 
@@ -9,12 +10,12 @@ const corriges = new WeakMap<ActiviteCarte[], { corrections: string; historique:
  * computed from it still holds.
  */
 export async function chargerHistoriqueCorrige(
-  numeroCarte: string | null | undefined,
+  numeroCarte: NumeroCarte | null | undefined,
   { strict = false }: { strict?: boolean } = {},
 ): Promise<ActiviteCarte[]> {
   const [activites, corrections] = await Promise.all([
     chargerActivitesDepuisJson(numeroCarte, { strict }),
-    chargerOverrides(numeroCarte ?? ''),
+    numeroCarte ? chargerOverrides(numeroCarte) : [],
   ])
   const texte = JSON.stringify(corrections)
   const connu = corriges.get(activites)

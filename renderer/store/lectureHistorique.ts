@@ -1,4 +1,5 @@
 import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { enregistrerCache } from './caches'
 import { cheminDans } from './chemins'
 import { obtenirDateHeure } from './dateHeure'
@@ -99,7 +100,7 @@ const estRecord = (activite: unknown): activite is ActiviteCarte =>
  * A history that cannot be read shows as empty, unless `strict` asks to tell the two apart.
  */
 export async function chargerActivitesDepuisJson(
-  numeroCarte?: string | null,
+  numeroCarte?: NumeroCarte | null,
   { strict = false }: { strict?: boolean } = {},
 ): Promise<ActiviteCarte[]> {
   try {

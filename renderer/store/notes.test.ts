@@ -1,11 +1,10 @@
 import { expect, it, vi } from 'vitest'
+import { CARTE } from '../../test/cartes'
 import { noterEvenements } from '../../test/evenements'
 import { installerHostBridge } from '../../test/hostBridge'
 import { ajouterConges, chargerConges, supprimerConges } from './conges'
 import { chargerDecouches, joursDecouches, toggleDecouche } from './decouches'
 import { chargerNotes, sauvegarderNote } from './notes'
-
-const CARTE = 'TEST0000000012'
 
 async function preparer(fichier: string, contenu: unknown) {
   const bridge = await installerHostBridge()

@@ -1,3 +1,4 @@
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { annoncer } from './evenements'
 import { FICHIER_NOTES, lireNotes, loadLocalExtras } from './extras/stockage'
 import { write } from './fichiersConducteur'
@@ -7,7 +8,7 @@ import { withDriverDataLock } from './verrou'
 /** The driver's note of each calendar day, trimmed; a day without a note has no key. */
 export type NotesParJour = Record<string, string>
 
-export async function chargerNotes(numeroCarte: string | null | undefined): Promise<NotesParJour> {
+export async function chargerNotes(numeroCarte: NumeroCarte | null | undefined): Promise<NotesParJour> {
   if (!numeroCarte) return {}
   try {
     return await lireNotes(numeroCarte)
@@ -19,7 +20,7 @@ export async function chargerNotes(numeroCarte: string | null | undefined): Prom
 
 /** Sets the note of a day; an empty text deletes it. */
 export async function sauvegarderNote(
-  numeroCarte: string | null | undefined,
+  numeroCarte: NumeroCarte | null | undefined,
   jour: string | null | undefined,
   texte: string | null | undefined,
 ): Promise<void> {

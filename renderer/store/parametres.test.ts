@@ -1,7 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { CARTE, numeroCarte } from '../../test/cartes'
 import { type BridgeDeTest, installerHostBridge } from '../../test/hostBridge'
-
-const CARTE = 'TEST0000000012'
 
 let bridge: BridgeDeTest
 let parametres: typeof import('./parametres')
@@ -16,7 +15,7 @@ beforeEach(async () => {
   salaire = await import('./salaire')
 })
 
-const fichier = (nom: string, carte = CARTE) => `${bridge.dossier}/exports/${carte}/${nom}`
+const fichier = (nom: string, carte: string = CARTE) => `${bridge.dossier}/exports/${carte}/${nom}`
 const ecrire = (chemin: string, contenu: unknown) => hostBridge.writeJsonFile(chemin, contenu)
 
 describe('settings', () => {
@@ -40,7 +39,7 @@ describe('settings', () => {
     })
     bridge.avantRequete = (_canal, [chemin]) => (chemin === fichier('parametres.json') ? attente : undefined)
     const premier = parametres.chargerParametres(CARTE)
-    await parametres.chargerParametres('AUTRE')
+    await parametres.chargerParametres(numeroCarte('AUTRE'))
     liberer()
     expect(await premier).toMatchObject({ fuseauHoraire: 'Europe/Lisbon' })
     expect(parametres.obtenirFuseauHoraire()).toBe('Europe/Athens')

@@ -1,5 +1,6 @@
 import { creerFilesAttente } from '../../shared/filesAttente'
 import { fuseauParDefaut } from '../../shared/fuseaux'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { ecrireJson, estObjet, obtenirCheminFichier } from './fichiers'
 
 /**
@@ -84,12 +85,12 @@ export function creerParametresParDefaut() {
 
 const FICHIER = 'parametres.json'
 
-let cache: { carte: string | null; parametres: ParametresEnregistres } | undefined
+let cache: { carte: NumeroCarte | null; parametres: ParametresEnregistres } | undefined
 /** Raised by every load and save: an older one that ends late no longer fills the cache. */
 let revision = 0
 
 /** The settings of a driver, or the global ones without a card. */
-export async function chargerParametres(numeroCarte?: string | null): Promise<ParametresEnregistres> {
+export async function chargerParametres(numeroCarte?: NumeroCarte | null): Promise<ParametresEnregistres> {
   const carte = numeroCarte || null
   if (cache?.carte === carte) return cache.parametres
   const maRevision = ++revision
@@ -98,7 +99,7 @@ export async function chargerParametres(numeroCarte?: string | null): Promise<Pa
   return parametres
 }
 
-async function lire(carte: string | null): Promise<ParametresEnregistres> {
+async function lire(carte: NumeroCarte | null): Promise<ParametresEnregistres> {
   const contenu = await hostBridge.readJsonFile(await obtenirCheminFichier(FICHIER, carte))
   if (contenu !== null && !estObjet(contenu)) throw new Error('JSON invalide : des paramètres étaient attendus')
   return contenu ?? creerParametresParDefaut()
@@ -120,7 +121,7 @@ const enFile = creerFilesAttente()
  */
 export function modifierParametres(
   changements: Partial<ParametresEnregistres>,
-  numeroCarte?: string | null,
+  numeroCarte?: NumeroCarte | null,
 ): Promise<ParametresEnregistres> {
   const carte = numeroCarte || null
   return enFile('parametres', async () => {
@@ -136,7 +137,7 @@ export function modifierParametres(
 
 export async function sauvegarderParametres(
   parametres: ParametresEnregistres,
-  numeroCarte?: string | null,
+  numeroCarte?: NumeroCarte | null,
 ): Promise<void> {
   const carte = numeroCarte || null
   const maRevision = ++revision
@@ -160,7 +161,7 @@ export function obtenirFuseauHoraire(): string {
 }
 
 /** The zone of any driver, current or not. */
-export async function chargerFuseauHoraire(numeroCarte: string): Promise<string> {
+export async function chargerFuseauHoraire(numeroCarte: NumeroCarte): Promise<string> {
   if (cache?.carte === numeroCarte) return obtenirFuseauHoraire()
   try {
     // Not through the cache, which belongs to the current driver.

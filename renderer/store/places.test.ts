@@ -1,5 +1,6 @@
 import { readdir, readFile, writeFile } from 'node:fs/promises'
 import { expect, it } from 'vitest'
+import { CARTE } from '../../test/cartes'
 import { installerHostBridge } from '../../test/hostBridge'
 import {
   chargerPlacesGnss,
@@ -10,8 +11,6 @@ import {
   type SiteCarte,
 } from './places'
 import { construireSessions, sessionCartographiable } from './sessionsTravail'
-
-const CARTE = 'TEST0000000012'
 
 const site = (timestamp: number, type: number, champs: Partial<SiteCarte> = {}): SiteCarte => ({
   timestamp,

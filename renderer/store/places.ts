@@ -1,4 +1,5 @@
 import { horodatageFichier } from '../../shared/horodatageFichier'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { joinPath } from './chemins'
 import { estContenuInvalide, estObjet, obtenirCheminDossierConducteur } from './fichiers'
 import { read, write } from './fichiersConducteur'
@@ -91,22 +92,22 @@ export function fusionnerPlacesSites(...listes: (readonly SiteCarte[])[]): SiteC
 export const parTemps = (a: { timestamp: number }, b: { timestamp: number }) => a.timestamp - b.timestamp
 
 /** The records of these lists, for the map: an unreadable file shows as empty. */
-export const chargerPlacesSites = (numeroCarte: string) => charger<SiteCarte>(numeroCarte, FICHIER_SITES)
-export const chargerPlacesGnss = (numeroCarte: string) => charger<PositionGnss>(numeroCarte, FICHIER_GNSS)
+export const chargerPlacesSites = (numeroCarte: NumeroCarte) => charger<SiteCarte>(numeroCarte, FICHIER_SITES)
+export const chargerPlacesGnss = (numeroCarte: NumeroCarte) => charger<PositionGnss>(numeroCarte, FICHIER_GNSS)
 
-async function charger<T>(numeroCarte: string, fichier: string): Promise<T[]> {
+async function charger<T>(numeroCarte: NumeroCarte, fichier: string): Promise<T[]> {
   const contenu = await read(numeroCarte, fichier, []).catch(() => [])
   return Array.isArray(contenu) ? contenu : []
 }
 
 /** Adds what a card tells to the stored list; answers how many records there are now. */
-export const enregistrerPlacesSites = (nouveaux: readonly SiteCarte[], numeroCarte: string): Promise<number> =>
+export const enregistrerPlacesSites = (nouveaux: readonly SiteCarte[], numeroCarte: NumeroCarte): Promise<number> =>
   enregistrer(numeroCarte, FICHIER_SITES, (stockes) => fusionnerPlacesSites(assainirSites(stockes), nouveaux))
 
-export const enregistrerPlacesGnss = (nouvelles: readonly PositionGnss[], numeroCarte: string): Promise<number> =>
+export const enregistrerPlacesGnss = (nouvelles: readonly PositionGnss[], numeroCarte: NumeroCarte): Promise<number> =>
   enregistrer(numeroCarte, FICHIER_GNSS, (stockees) => fusionnerPlacesGnss(assainirPositions(stockees), nouvelles))
 
-const enregistrer = (numeroCarte: string, fichier: string, fusionner: (stockes: unknown[]) => unknown[]) =>
+const enregistrer = (numeroCarte: NumeroCarte, fichier: string, fusionner: (stockes: unknown[]) => unknown[]) =>
   withDriverDataLock(numeroCarte, async () => {
     const liste = fusionner(await lireOuMettreAlAbri(numeroCarte, fichier))
     await write(numeroCarte, fichier, liste)
@@ -114,7 +115,7 @@ const enregistrer = (numeroCarte: string, fichier: string, fusionner: (stockes: 
   })
 
 /** Years of places may lie in a damaged file: it is copied before it is replaced. One that is only busy raises. */
-async function lireOuMettreAlAbri(numeroCarte: string, fichier: string): Promise<unknown[]> {
+async function lireOuMettreAlAbri(numeroCarte: NumeroCarte, fichier: string): Promise<unknown[]> {
   try {
     const contenu = await read(numeroCarte, fichier, [])
     if (Array.isArray(contenu)) return contenu

@@ -1,5 +1,6 @@
 import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
 import { instant, locale, utcAffiche } from '../../shared/fuseaux'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { ecrireJson, obtenirCheminDossierConducteur } from './fichiers'
 import { creerCheminHistorique } from './historique'
 import { estJourCivil, jourPrecedent, jourSuivant } from './jourCivil'
@@ -12,7 +13,7 @@ import { decouperActivitesSelonVehicules } from './vehicules'
 /** Writes the decoded records by card day. */
 export async function sauvegarderActivitesParsees(
   activites: readonly ActiviteCarte[],
-  numeroCarte: string,
+  numeroCarte: NumeroCarte,
 ): Promise<void> {
   const chemin = await creerCheminHistorique(await obtenirCheminDossierConducteur(numeroCarte), 'activites_parsees_')
   await ecrireJson(chemin, grouperParJourCarte(activites))
@@ -21,7 +22,7 @@ export async function sauvegarderActivitesParsees(
 /** The history that a reading becomes. */
 export async function traiterActivites(
   activites: readonly ActiviteCarte[],
-  numeroCarte: string,
+  numeroCarte: NumeroCarte,
 ): Promise<ActivitesParJour> {
   return regrouperParJourLocal(grouperParJourCarte(activites), await chargerFuseauHoraire(numeroCarte))
 }

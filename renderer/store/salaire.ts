@@ -1,3 +1,4 @@
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { ecrireJson, estObjet, lireAvantModification, obtenirCheminFichier } from './fichiers'
 import { withDriverDataLock } from './verrou'
 
@@ -48,15 +49,15 @@ export function creerSalaireParDefaut(): GrilleSalaire {
 const estGrille = (contenu: unknown): contenu is GrilleSalaire => estObjet(contenu)
 const estProfils = (contenu: unknown): contenu is ProfilsSalaire => estObjet(contenu)
 
-const cheminGrille = (numeroCarte?: string | null) => obtenirCheminFichier('salaire.json', numeroCarte)
-const cheminProfils = (numeroCarte?: string | null) => obtenirCheminFichier('salaire-profiles.json', numeroCarte)
+const cheminGrille = (numeroCarte?: NumeroCarte | null) => obtenirCheminFichier('salaire.json', numeroCarte)
+const cheminProfils = (numeroCarte?: NumeroCarte | null) => obtenirCheminFichier('salaire-profiles.json', numeroCarte)
 
-let cache: { carte: string | null; grille: GrilleSalaire } | undefined
+let cache: { carte: NumeroCarte | null; grille: GrilleSalaire } | undefined
 /** Raised by every load and save: an older one that ends late no longer fills the cache. */
 let revision = 0
 
 /** Never fails. The first load of a driver writes the default grid; after a read error it only stands in. */
-export async function chargerSalaire(numeroCarte?: string | null): Promise<GrilleSalaire> {
+export async function chargerSalaire(numeroCarte?: NumeroCarte | null): Promise<GrilleSalaire> {
   const carte = numeroCarte || null
   if (cache?.carte === carte) return cache.grille
   const maRevision = ++revision
@@ -74,7 +75,7 @@ export async function chargerSalaire(numeroCarte?: string | null): Promise<Grill
 }
 
 /** Writes the default grid, unless received side data brought one since it was found missing. */
-const creerGrille = (chemin: string, carte: string | null): Promise<GrilleSalaire> =>
+const creerGrille = (chemin: string, carte: NumeroCarte | null): Promise<GrilleSalaire> =>
   withDriverDataLock(carte ?? '', async () => {
     const recue = await hostBridge.readJsonFile(chemin)
     if (estGrille(recue)) return recue
@@ -83,7 +84,7 @@ const creerGrille = (chemin: string, carte: string | null): Promise<GrilleSalair
     return grille
   })
 
-export async function sauvegarderSalaire(grille: GrilleSalaire, numeroCarte?: string | null): Promise<void> {
+export async function sauvegarderSalaire(grille: GrilleSalaire, numeroCarte?: NumeroCarte | null): Promise<void> {
   const carte = numeroCarte || null
   try {
     const chemin = await cheminGrille(carte)
@@ -99,7 +100,7 @@ export async function sauvegarderSalaire(grille: GrilleSalaire, numeroCarte?: st
   cache = { carte, grille }
 }
 
-export const reinitialiserSalaire = (numeroCarte?: string | null): Promise<void> =>
+export const reinitialiserSalaire = (numeroCarte?: NumeroCarte | null): Promise<void> =>
   sauvegarderSalaire(creerSalaireParDefaut(), numeroCarte)
 
 /** For whoever wrote the file without this store. */
@@ -109,7 +110,7 @@ export function reinitialiserCache(): void {
 }
 
 /** Never fails: profiles that cannot be read are not shown. */
-export async function chargerProfilsSalaire(numeroCarte?: string | null): Promise<ProfilsSalaire> {
+export async function chargerProfilsSalaire(numeroCarte?: NumeroCarte | null): Promise<ProfilsSalaire> {
   try {
     const contenu = await hostBridge.readJsonFile(await cheminProfils(numeroCarte))
     return estProfils(contenu) ? contenu : {}
@@ -120,14 +121,17 @@ export async function chargerProfilsSalaire(numeroCarte?: string | null): Promis
 }
 
 /** Adds a profile, or replaces the one with that name. */
-export const sauvegarderProfil = (nom: string, grille: GrilleSalaire, numeroCarte?: string | null): Promise<void> =>
-  modifierProfils(numeroCarte, (profils) => ({ ...profils, [nom]: { ...grille } }))
+export const sauvegarderProfil = (
+  nom: string,
+  grille: GrilleSalaire,
+  numeroCarte?: NumeroCarte | null,
+): Promise<void> => modifierProfils(numeroCarte, (profils) => ({ ...profils, [nom]: { ...grille } }))
 
-export const supprimerProfil = (nom: string, numeroCarte?: string | null): Promise<void> =>
+export const supprimerProfil = (nom: string, numeroCarte?: NumeroCarte | null): Promise<void> =>
   modifierProfils(numeroCarte, ({ [nom]: _supprime, ...autres }) => autres)
 
 async function modifierProfils(
-  numeroCarte: string | null | undefined,
+  numeroCarte: NumeroCarte | null | undefined,
   modifier: (profils: ProfilsSalaire) => ProfilsSalaire,
 ): Promise<void> {
   const chemin = await cheminProfils(numeroCarte)

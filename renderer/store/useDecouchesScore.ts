@@ -1,12 +1,13 @@
 import { useEffect, useState } from 'react'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { chargerDecouches, joursDecouches } from './decouches'
 import { concerneDonnees, ecouter } from './evenements'
 
 const AUCUN: string[] = []
 
 /** The driver's marked days, kept up to date; the list stays the same object while its days do. */
-export function useDecouchesScore(numeroCarte: string | null | undefined): string[] {
-  const [lu, setLu] = useState<{ numeroCarte: string | null | undefined; jours: string[] }>()
+export function useDecouchesScore(numeroCarte: NumeroCarte | null | undefined): string[] {
+  const [lu, setLu] = useState<{ numeroCarte: NumeroCarte | null | undefined; jours: string[] }>()
 
   useEffect(() => {
     let lecture = 0

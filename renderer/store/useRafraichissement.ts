@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useState } from 'react'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { viderCaches } from './caches'
 import { type DomaineDonnees, ecouter } from './evenements'
 
@@ -10,7 +11,7 @@ import { type DomaineDonnees, ecouter } from './evenements'
  * which ones, all of them when absent.
  */
 export function useRafraichissement(
-  numeroCarte: string | null | undefined,
+  numeroCarte: NumeroCarte | null | undefined,
   inclureExtras = true,
   domaines?: readonly DomaineDonnees[],
 ): { cleRafraichissement: number; rafraichir: () => void } {

@@ -1,4 +1,5 @@
 // @vitest-environment jsdom
+import { CARTE } from '../../test/cartes'
 import '../../test/page'
 
 import { fireEvent, render, screen, waitFor } from '@testing-library/react'
@@ -16,7 +17,6 @@ import { appliquerOverrides, chargerOverrides, sauvegarderActiviteManuelle } fro
 import { useDecouchesScore } from '../store/useDecouchesScore'
 import { ActivityTimeline } from './ActivityTimeline'
 
-const CARTE = 'TEST0000000012'
 const FICHE = { NumeroCarteConduite: CARTE, Prenom: 'JEAN', Nom: 'DUPONT', PaysEmission: 'FR' }
 
 let bridge: BridgeDeTest

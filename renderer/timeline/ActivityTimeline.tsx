@@ -60,7 +60,7 @@ export function ActivityTimeline(props: ActivityTimelineProps) {
   const mode = (servicesDisponibles && props.modeAffichage) || 'jour'
   const { t, i18n } = useTranslation()
   const textes = useMemo(() => lireTextesBlocs(t, i18n.language), [t, i18n.language])
-  const carte = useConducteur().numeroCarteActuel ?? ''
+  const { numeroCarteActuel: carte } = useConducteur()
   const { notes, conges } = useNotesEtConges(carte)
 
   const cadre = useRef<HTMLDivElement>(null)
@@ -162,7 +162,7 @@ export function ActivityTimeline(props: ActivityTimelineProps) {
         </div>
       )}
       <ResumeSelection dessin={dessin} selection={selection.selection} onEffacer={selection.effacer} />
-      {ouverture && (
+      {carte && ouverture && (
         <EditionTimeline {...{ carte, ouverture, notes, datesDecouches, onRefresh }} onOuvrir={setOuverture} />
       )}
     </div>

@@ -1,21 +1,22 @@
 import { useEffect, useState } from 'react'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { chargerConges, type PeriodeConges } from '../store/conges'
 import { concerneDonnees, ecouter } from '../store/evenements'
 import { chargerNotes, type NotesParJour } from '../store/notes'
 
 interface Charge<T> {
-  carte: string | null
+  carte: NumeroCarte | null
   valeur: T
 }
 
 /** What the driver wrote and declared for his days, kept up to date. */
-export function useNotesEtConges(carte: string | null) {
+export function useNotesEtConges(carte: NumeroCarte | null) {
   const [notes, setNotes] = useState<Charge<NotesParJour>>()
   const [conges, setConges] = useState<Charge<PeriodeConges[]>>()
 
   useEffect(() => {
     let perime = false
-    async function lire<T>(charger: (carte: string | null) => Promise<T>, montrer: (charge: Charge<T>) => void) {
+    async function lire<T>(charger: (carte: NumeroCarte | null) => Promise<T>, montrer: (charge: Charge<T>) => void) {
       const valeur = await charger(carte)
       if (!perime) montrer({ carte, valeur })
     }

@@ -7,13 +7,13 @@ import { appliquerOverrides, chargerOverrides } from '../../renderer/store/corre
 import { loadLocalExtras } from '../../renderer/store/extras/stockage'
 import { chargerActivitesDepuisJson } from '../../renderer/store/lectureHistorique'
 import { regrouperParJourLocal } from '../../renderer/store/postTraitement'
+import { CARTE } from '../cartes'
 import { noterEvenements } from '../evenements'
 import { installerHostBridge } from '../hostBridge'
 import { creerConducteurDemo } from './conducteurDemo'
 import { FUSEAU_DEMO, type InfractionPrevue } from './emploiDuTemps'
 import { semerConducteurDemo } from './semer'
 
-const CARTE = 'TEST0000000012'
 const PROFIL = { fuseauHoraire: FUSEAU_DEMO, categorieMarchandises: 'grand_routier' } as const
 
 const prevues = (infractions: readonly InfractionPrevue[]) =>

@@ -4,6 +4,7 @@ import { decalerJour } from '../../renderer/store/jourCivil'
 import type { FicheConducteur } from '../../shared/conducteurs'
 import { carteDeTest } from '../card/carteDeTest'
 import { JOURNEES, TITULAIRE, VEHICULES, type Vehicule } from '../card/description'
+import { numeroCarte } from '../cartes'
 import { ecrireJournees, lireJournees, lireUsage, listerInsertions } from './carte'
 import { type InfractionPrevue, JOUR, planifier } from './emploiDuTemps'
 import { tracer } from './lieux'
@@ -42,7 +43,7 @@ function creerFiche(decalage: number): FicheConducteur {
   const maintenant = new Date().toISOString()
   return {
     Id: 0,
-    NumeroCarteConduite: numero,
+    NumeroCarteConduite: numeroCarte(numero),
     Nom: nom,
     Prenom: prenoms,
     DateNaissance: naissance,

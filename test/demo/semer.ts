@@ -21,6 +21,7 @@ import { enregistrerPlacesGnss, enregistrerPlacesSites } from '../../renderer/st
 import { sauvegarderActivitesParsees, traiterActivites } from '../../renderer/store/postTraitement'
 import { creerSalaireParDefaut, sauvegarderSalaire } from '../../renderer/store/salaire'
 import { locale } from '../../shared/fuseaux'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { creerConducteurDemo } from './conducteurDemo'
 import { FUSEAU_DEMO, type Tournee } from './emploiDuTemps'
 
@@ -62,7 +63,7 @@ const NOTES = [
 ]
 
 /** What the driver adds to his history: nights away from home, notes, corrected and manual activities. */
-async function saisirALaMain(carte: string, tournees: readonly Tournee[]): Promise<void> {
+async function saisirALaMain(carte: NumeroCarte, tournees: readonly Tournee[]): Promise<void> {
   for (const [i, { jour }] of tournees.entries()) {
     if (tournees[i + 1]?.jour === decalerJour(jour, 1)) await toggleDecouche(carte, jour, true)
   }

@@ -1,4 +1,5 @@
 import { startTransition, useEffect, useEffectEvent, useRef, useState } from 'react'
+import type { NumeroCarte } from '../../../shared/numeroCarte'
 import { type CheminPage, useNaviguer } from '../../controls/Lien'
 import { SecurityService } from '../../server/bans/SecurityService'
 import { trackingService } from '../../server/usage/trackingService'
@@ -59,7 +60,7 @@ export function useDemarrage() {
     }
   }
 
-  async function ouvrirPremierePage([premier, ...autres]: string[]): Promise<void> {
+  async function ouvrirPremierePage([premier, ...autres]: NumeroCarte[]): Promise<void> {
     if (!premier) return remplacerPage('/lecture-carte')
     if (autres.length > 0) return remplacerPage('/selection-conducteur')
     // Years of records take longer than all that stands between here and the page that shows them.

@@ -1,6 +1,7 @@
 import type { FicheConducteur } from '../../../shared/conducteurs'
 import { deuxChiffres } from '../../../shared/deuxChiffres'
 import { offsetIdentification } from '../../../shared/identiteCarte'
+import { estNumeroCarte } from '../../../shared/numeroCarte'
 import { paysParNation } from '../../../shared/pays'
 import { lireEntier, type Octets } from './octets'
 
@@ -17,7 +18,7 @@ export function parserIdentificationConducteur(donnees: Octets): FicheConducteur
     console.warn(`Données peut-être incomplètes: ${attendu} octets attendus, ${donnees.length} reçus`)
   }
   const numero = lireNumeroCarte(donnees, debut + 1)
-  if (numero.length < 10) {
+  if (numero.length < 10 || !estNumeroCarte(numero)) {
     console.error('Numéro de carte invalide:', numero)
     return null
   }

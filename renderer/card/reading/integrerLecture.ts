@@ -1,5 +1,6 @@
 import type { ActivitesParJour } from '../../../shared/activiteCarte'
 import { errorMessage } from '../../../shared/errorMessage'
+import type { NumeroCarte } from '../../../shared/numeroCarte'
 import type { EvenementReglementaire } from '../../analysis/engine/evenement'
 import { FileIds } from '../decoders/fichiers'
 import { estRenseigne } from '../decoders/octets'
@@ -77,7 +78,10 @@ async function signalerLecture(
   }
 }
 
-async function calculerXp(carte: string, evenements: readonly EvenementReglementaire[]): Promise<number | undefined> {
+async function calculerXp(
+  carte: NumeroCarte,
+  evenements: readonly EvenementReglementaire[],
+): Promise<number | undefined> {
   try {
     return await suitesLecture().calculerXp?.(carte, evenements)
   } catch (erreur) {

@@ -1,5 +1,6 @@
 import type { BlockReadResult } from '../../../shared/bridge/lecteur'
 import { horodatageFichier } from '../../../shared/horodatageFichier'
+import type { NumeroCarte } from '../../../shared/numeroCarte'
 import { APP_VERSION } from '../../server/version'
 import { cheminDans, joinPath } from '../../store/chemins'
 import { obtenirCheminDossierConducteur } from '../../store/fichiers'
@@ -12,7 +13,7 @@ export interface EfBrut extends BlockReadResult {
 }
 
 interface InfosLecture {
-  numeroCarte: string
+  numeroCarte: NumeroCarte
   lecteur: string | null
 }
 

@@ -5,14 +5,13 @@ import type { FicheConducteur } from '../../../shared/conducteurs'
 import type { Pannes } from '../../../test/card/CarteVirtuelle'
 import type { OptionsCarte } from '../../../test/card/description'
 import { lecteurDesPages } from '../../../test/card/lecteurDesPages'
+import { CARTE } from '../../../test/cartes'
 import { sauvegarderConducteur } from '../../store/conducteurs'
 import { loadLocalExtras } from '../../store/extras/stockage'
 import { chargerParametres } from '../../store/parametres'
 import { FileIds } from '../decoders/fichiers'
 import { LecteurCarteService } from '../lecteurCarte'
 import { lireCarte } from './lireCarte'
-
-const CARTE = 'TEST0000000012'
 
 /** A reader with a card in it, to which the pages are connected, and what a read of that card leaves. */
 async function preparer(options: OptionsCarte = {}, pannes: Pannes = {}) {

@@ -1,4 +1,5 @@
 import type { ActiviteCarte, ActivitesParJour } from '../../../shared/activiteCarte'
+import type { NumeroCarte } from '../../../shared/numeroCarte'
 import { estObjet } from '../fichiers'
 import { dateKey } from '../jourCivil'
 import { mergeExtras } from './fusion'
@@ -16,7 +17,7 @@ export interface SyncBundle {
 }
 
 /** Takes a synchronised history apart; side data are accepted on any record. */
-export function unpackSync(donnees: unknown, numeroCarte: string): SyncBundle {
+export function unpackSync(donnees: unknown, numeroCarte: NumeroCarte): SyncBundle {
   if (!estObjet(donnees)) throw new Error('Activités synchronisées invalides')
   let extras = emptyExtras(numeroCarte)
   const activities: ActivitesParJour = {}

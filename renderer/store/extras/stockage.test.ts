@@ -1,4 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest'
+import { CARTE } from '../../../test/cartes'
 import { noterEvenements } from '../../../test/evenements'
 import { installerHostBridge } from '../../../test/hostBridge'
 import type { LigneFrais } from '../expenses/modele'
@@ -7,7 +8,6 @@ import type { PositionGnss, SiteCarte } from '../places'
 import { creerSalaireParDefaut } from '../salaire'
 import { chargerRegistreFrais, enregistrerRevisionFrais, loadLocalExtras, saveReceivedExtras } from './stockage'
 
-const CARTE = 'TEST0000000012'
 const HEURE = Date.UTC(2024, 4, 25, 10)
 
 afterEach(() => vi.useRealTimers())

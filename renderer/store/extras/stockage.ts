@@ -1,3 +1,4 @@
+import type { NumeroCarte } from '../../../shared/numeroCarte'
 import { FICHIER_CONGES, lireConges } from '../conges'
 import { type CorrectionActivite, FICHIER_CORRECTIONS } from '../corrections'
 import { FICHIER_DECOUCHES, lireDecouches } from '../decouches'
@@ -27,14 +28,14 @@ const FICHIER_SALAIRE = 'salaire.json'
 export const FICHIER_NOTES = 'notes.json'
 
 /** Raises when the file cannot be read: a change must not start from nothing. */
-export const lireNotes = async (numeroCarte: string) =>
+export const lireNotes = async (numeroCarte: NumeroCarte) =>
   (await lireObjet(numeroCarte, FICHIER_NOTES, 'Fichier de notes invalide')) as Record<string, string>
 
-export const loadLocalExtras = (numeroCarte: string): Promise<SyncExtras> =>
+export const loadLocalExtras = (numeroCarte: NumeroCarte): Promise<SyncExtras> =>
   withDriverDataLock(numeroCarte, () => loadUnlocked(numeroCarte))
 
 /** The record as the files are now, written when it changed. The caller holds the driver's lock. */
-async function loadUnlocked(numeroCarte: string): Promise<SyncExtras> {
+async function loadUnlocked(numeroCarte: NumeroCarte): Promise<SyncExtras> {
   const stocke = await read(numeroCarte, FICHIER, null)
   const precedent = validateExtras(stocke ?? emptyExtras(numeroCarte), numeroCarte)
   const actuel = actualiserExtras(precedent, await lireFichiers(numeroCarte), {
@@ -46,7 +47,7 @@ async function loadUnlocked(numeroCarte: string): Promise<SyncExtras> {
   return extras
 }
 
-async function lireFichiers(numeroCarte: string) {
+async function lireFichiers(numeroCarte: NumeroCarte) {
   const salaire = await read(numeroCarte, FICHIER_SALAIRE, null)
   if (salaire !== null && !estObjet(salaire)) throw new Error('Fichier de grille de salaire invalide')
   const corrections = await read(numeroCarte, FICHIER_CORRECTIONS, null)
@@ -110,7 +111,7 @@ function projeter(extras: SyncExtras): [fichier: string, domaine: DomaineDonnees
   ]
 }
 
-export async function chargerRegistreFrais(numeroCarte: string): Promise<RegistreFrais> {
+export async function chargerRegistreFrais(numeroCarte: NumeroCarte): Promise<RegistreFrais> {
   return (await loadLocalExtras(numeroCarte)).frais ?? registreFraisVide()
 }
 
@@ -118,7 +119,7 @@ const DECOUCHER_DETECTE = /^detecte:(\d{4}-\d{2}-\d{2}):decoucher$/
 
 /** Adds a revision to an expense line or rate table; `null` deletes it. */
 export async function enregistrerRevisionFrais<Bloc extends BlocFrais>(
-  numeroCarte: string,
+  numeroCarte: NumeroCarte,
   bloc: Bloc,
   id: string,
   parents: readonly string[],

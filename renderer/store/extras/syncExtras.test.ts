@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import type { ActivitesParJour } from '../../../shared/activiteCarte'
+import { CARTE, numeroCarte } from '../../../test/cartes'
 import { creerHasard } from '../../../test/hasard'
 import { formeStable } from '../formeStable'
 import { creerSalaireParDefaut } from '../salaire'
@@ -8,7 +9,6 @@ import { EXTRAS_KEY, packSync, unpackSync } from './paquet'
 import { emptyExtras, type SyncExtras } from './syncExtras'
 import { validateExtras } from './validation'
 
-const CARTE = 'TEST0000000012'
 const extras = (champs: object = {}) => ({ ...emptyExtras(CARTE), ...champs }) as SyncExtras
 const note = (text: string | null, updatedAt: number) => ({ notes: { '2024-05-21': { text, updatedAt } } })
 const grille = (tauxHoraire: number, updatedAt: number) => ({
@@ -70,7 +70,7 @@ it('merges generated records to the same one in any order, and loses no entry', 
 it('carries fields of newer versions, those of the received record first', () => {
   const fusion = mergeExtras(extras({ pneus: 'recu', freins: 1 }), extras({ pneus: 'local', huile: 2 }))
   expect(fusion).toEqual(extras({ pneus: 'recu', freins: 1, huile: 2 }))
-  expect(() => mergeExtras(extras(), emptyExtras('AUTRE'))).toThrow('Cartes différentes')
+  expect(() => mergeExtras(extras(), emptyExtras(numeroCarte('AUTRE')))).toThrow('Cartes différentes')
 })
 
 const lieu = { timestamp: 1716350400, odometre: 1000 }
@@ -131,5 +131,7 @@ it('travels on the first record of the earliest day, and is found on any record'
   paquet['2024-05-22']![1]![EXTRAS_KEY] = extras(note('B', 6))
   expect(unpackSync(paquet, CARTE).extras).toEqual(extras(note('B', 6)))
   expect(() => packSync({ '2024-05-20': [] }, extras())).toThrow('Aucune activité disponible')
-  expect(() => unpackSync(paquet, 'AUTRE')).toThrow('Format de synchronisation des notes et lieux invalide')
+  expect(() => unpackSync(paquet, numeroCarte('AUTRE'))).toThrow(
+    'Format de synchronisation des notes et lieux invalide',
+  )
 })

@@ -1,3 +1,4 @@
+import type { NumeroCarte } from '../../../shared/numeroCarte'
 import type { PeriodeConges } from '../conges'
 import type { CorrectionActivite } from '../corrections'
 import type { RegistreFrais } from '../expenses/modele'
@@ -12,7 +13,7 @@ import type { GrilleSalaire } from '../salaire'
  */
 export interface SyncExtras {
   version: 1
-  cardNumber: string
+  cardNumber: NumeroCarte
   /** Of the activities that travel with the record; 0 without any. */
   activitiesUpdatedAt: number
   notes: Record<string, SyncNote>
@@ -67,7 +68,7 @@ export const CHAMPS_CONNUS: readonly string[] = [
   'activityCorrections',
 ] satisfies (keyof SyncExtras)[]
 
-export const emptyExtras = (cardNumber: string): SyncExtras => ({
+export const emptyExtras = (cardNumber: NumeroCarte): SyncExtras => ({
   version: 1,
   cardNumber,
   activitiesUpdatedAt: 0,

@@ -1,10 +1,11 @@
+import type { NumeroCarte } from '../../../shared/numeroCarte'
 import { validerRegistreFrais } from '../expenses/validation'
 import { estObjet } from '../fichiers'
 import { dateKey, estJourCivil } from '../jourCivil'
 import type { SyncExtras } from './syncExtras'
 
 /** The record, once nothing in it can surprise whoever merges or shows it; unknown fields of newer versions stay. */
-export function validateExtras(valeur: unknown, numeroCarte: string): SyncExtras {
+export function validateExtras(valeur: unknown, numeroCarte: NumeroCarte): SyncExtras {
   exiger(
     estObjet(valeur) &&
       valeur.version === 1 &&

@@ -1,6 +1,7 @@
 import { Moon, NotebookPen, Pencil, Plus, RotateCcw } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
+import type { NumeroCarte } from '../../../shared/numeroCarte'
 import { toggleDecouche } from '../../store/decouches'
 import type { NotesParJour } from '../../store/notes'
 import { ecrireDate, horloge, minuitDuJour } from '../../texts/dates'
@@ -12,7 +13,7 @@ import { useEditions } from './useEditions'
 import type { Ouverture } from './useOuverture'
 
 interface EditionTimelineProps {
-  carte: string
+  carte: NumeroCarte
   ouverture: Ouverture
   /** Null closes. */
   onOuvrir: (ouverture: Ouverture | null) => void

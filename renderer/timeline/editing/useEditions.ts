@@ -1,13 +1,14 @@
 import { useTranslation } from 'react-i18next'
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
 import { errorMessage } from '../../../shared/errorMessage'
+import type { NumeroCarte } from '../../../shared/numeroCarte'
 import { useDialog } from '../../dialogs/DialogProvider'
 import { estActiviteManuelle } from '../../duties/activiteManuelle'
 import { sauvegarderActiviteManuelle, sauvegarderOverride, supprimerOverride } from '../../store/corrections'
 import { sauvegarderNote } from '../../store/notes'
 
 /** What the driver writes into his days. Each operation answers whether it was stored, and tells him when it failed. */
-export function useEditions(carte: string, onRefresh: (() => void) | undefined) {
+export function useEditions(carte: NumeroCarte, onRefresh: (() => void) | undefined) {
   const { t } = useTranslation()
   const { showNotification } = useDialog()
 
