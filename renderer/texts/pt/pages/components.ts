@@ -1,0 +1,23 @@
+export const components = {
+  manual_activity: {
+    title: 'Adicionar uma atividade manual',
+    desc: 'Registe manualmente uma atividade em {{date}}. Pode ser útil para os períodos de condução de um veículo ligeiro ou quando se esqueceu do cartão.',
+    type: 'Tipo',
+    start: 'Início',
+    end: 'Fim',
+    save: 'Adicionar',
+  },
+  activity_override: {
+    title: 'Alterar a atividade',
+    desc: 'Escolha o novo tipo para este bloco de atividade. A alteração mantém-se mesmo após uma nova leitura do cartão.',
+    new_type: 'Atividade',
+    save: 'Guardar',
+    delete: 'Repor',
+  },
+  activity_types: {
+    conduite: 'Condução',
+    travail: 'Outro trabalho',
+    repos: 'Repouso',
+    disponibilite: 'Disponibilidade',
+  },
+}

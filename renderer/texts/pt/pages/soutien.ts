@@ -1,0 +1,38 @@
+import { ADRESSES } from '../../../../shared/adresses'
+
+export const soutien = {
+  title: 'Apoiar o Velmora',
+  personal_msg:
+    'Olá a todas e a todos! 👋<br />Desenvolvo o Velmora nos meus tempos livres, para os condutores.<br />O programa de base é e continuará a ser <bold>100% gratuito</bold> e sem publicidade; a sincronização é opcional e os seus servidores têm um custo.<br />Se o Velmora lhe for útil, pode oferecer-me um café!',
+  costs_title: 'Custos reais do projeto',
+  costs_desc: 'O Velmora é gratuito, mas tem custos. Aqui estão, com total transparência:',
+  monthly_costs: 'CUSTOS MENSAIS',
+  vps_main: 'VPS principal (contas, sincronização, suporte, estatísticas)',
+  vps_site: 'VPS do site e dos bots (Discord, Node.js)',
+  total_monthly: 'Total mensal',
+  annual_costs: 'CUSTOS ANUAIS',
+  domain_name: `Nome de domínio (${new URL(ADRESSES.site).host})`,
+  vps_servers: 'Servidores VPS',
+  vps_calc: '(14,40 € × 12 meses)',
+  future_goal: 'OBJETIVO FUTURO',
+  not_implemented: 'Ainda não implementado',
+  windows_sign: 'Assinatura de código para Windows',
+  windows_sign_desc: '(evita os avisos de «Fabricante desconhecido»)',
+  apple_dev: 'Conta Apple Developer',
+  current_costs_title: 'CUSTOS ATUAIS',
+  current_costs_hint: '(sem a assinatura de código e a conta Apple Developer)',
+  future_costs_title: 'Com a assinatura de código e a conta Apple Developer',
+  donation_platform_title: 'Escolha a sua plataforma de donativos:',
+  support_paypal: 'Apoiar através do PayPal',
+  thanks_msg:
+    'Obrigado pelo seu apoio! 🙏<br />Mesmo <bold>2 €</bold> ajudam a pagar os servidores.<br />Graças a si, o Velmora continua gratuito para todos os condutores.',
+  goal_current: 'Objetivo atual: <bold>17 €/mês</bold> para cobrir os custos',
+  goal_future: 'Objetivo futuro: <bold>46 €/mês</bold> para a assinatura de código e a conta Apple Developer',
+  goal_suffix: 'e continuar a desenvolver novas funcionalidades!',
+  donations_received: 'Últimos donativos recebidos',
+  anonymous: 'Anónimo',
+  via: 'através de',
+  other_donations_one: '… e mais {{count}} donativo',
+  other_donations_many: '… e mais {{count}} donativos',
+  other_donations_other: '… e mais {{count}} donativos',
+}

@@ -1,0 +1,4 @@
+export const releaseNotes = {
+  title: 'Novidades do Velmora {{version}}',
+  continue: 'Continuar',
+}
