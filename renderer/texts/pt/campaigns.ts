@@ -33,7 +33,7 @@ export const campaigns = {
   vote: 'Enviar a minha resposta',
   volunteer: 'Quero participar',
   sending: 'A enviar…',
-  failed: 'O envio não foi confirmado. Verifique a sua ligação e tente novamente.',
+  failed: 'O envio não foi confirmado. Verifique a sua ligação à Internet e tente novamente.',
   invalid: 'Verifique a sua resposta e tente novamente.',
   sent: 'A sua resposta foi registada. Obrigado!',
   closed: 'Esta campanha terminou.',

@@ -27,7 +27,7 @@ export const compensations = {
     compensee: 'Coberto',
     depassee: 'Prazo ultrapassado',
   },
-  foundAmount: 'compensadas dentro do prazo',
+  foundAmount: 'encontradas dentro do prazo',
   missingAmount: 'em falta no fim do prazo',
   coveredAmount: 'cobertas',
   historicalAmount: 'de redução examinada',

@@ -26,7 +26,7 @@ export const desktop = {
   expenses: {
     summary: 'Refeições e deslocações, em França e no estrangeiro.',
     month: 'Mês das despesas',
-    help: 'As despesas detetadas já estão incluídas. Se necessário, altere a zona, a quantidade ou o valor. O total é transferido para o salário.',
+    help: 'As despesas detetadas já estão incluídas. Se necessário, altere a zona, a quantidade ou o valor. O total é incluído no salário.',
     loading: 'A carregar as despesas…',
     detectAgain: 'Repetir a deteção',
     add: 'Adicionar uma despesa',
@@ -80,13 +80,13 @@ export const desktop = {
       midi: 'Almoço',
       soir: 'Jantar',
       nuit: 'Refeição noturna',
-      decoucher: 'Pernoita marcada fora da base',
+      decoucher: 'Pernoita fora da base',
     },
   },
   salary: {
     travel: 'Despesas de refeição e de deslocação',
     rates:
-      'Os valores das refeições, dos pequenos-almoços e das pernoitas definem-se na página Despesas. O total é transferido automaticamente para o salário.',
+      'Os valores das refeições, dos pequenos-almoços e das pernoitas definem-se na página Despesas. O total é incluído automaticamente no salário.',
     manage: 'Gerir as despesas e os seus valores',
     where: 'As refeições e as deslocações alteram-se na página Despesas.',
     paid: 'Pagas',
@@ -111,9 +111,9 @@ export const desktop = {
     copy: 'Migrar os dados',
   },
   assistance: {
-    permission: 'O suporte poderá ver o seu ecrã e controlar o seu dispositivo depois de o aceitar no RustDesk.',
+    permission: 'Depois da sua autorização no RustDesk, o suporte poderá ver o seu ecrã e controlar o seu dispositivo.',
     help: 'Autorizações e ajuda',
-    stop: 'O suporte poderá ver o seu ecrã e controlar o seu dispositivo depois de o aceitar no RustDesk. Feche o RustDesk para terminar a assistência.',
+    stop: 'Depois da sua autorização no RustDesk, o suporte poderá ver o seu ecrã e controlar o seu dispositivo. Feche o RustDesk para terminar a assistência.',
     audio:
       'Durante a assistência, o som do seu dispositivo está desativado por predefinição. Uma chamada de voz é um pedido à parte no RustDesk: recuse-o se não quiser utilizar o microfone.',
     mac: 'No Mac, autorize o RustDesk em Definições do Sistema → Privacidade e segurança: Gravação do ecrã e Acessibilidade; Monitorização de entrada, se for pedida. Se o macOS impedir a abertura, autorize o RustDesk nessas definições e reinicie a assistência.',
@@ -170,7 +170,7 @@ export const desktop = {
     password: ' O seu sistema poderá pedir-lhe a palavra-passe para a autorizar.',
     ubuntu: 'Se o Ubuntu ou o Debian apresentar um pedido de autorização, confirme-o para continuar.',
     prepare: 'A aplicação está a preparar a atualização…',
-    relaunch: 'A aplicação vai fechar-se e abrir-se de novo automaticamente',
+    relaunch: 'A aplicação vai fechar-se e voltar a abrir automaticamente',
     linuxUnavailable: 'Atualização para Linux indisponível.',
     downloadFailed: 'A transferência falhou.',
     installFailed: 'A instalação falhou.',

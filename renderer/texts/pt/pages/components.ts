@@ -1,7 +1,7 @@
 export const components = {
   manual_activity: {
     title: 'Adicionar uma atividade manual',
-    desc: 'Registe manualmente uma atividade em {{date}}. Pode ser útil para os períodos de condução de um veículo ligeiro ou quando se esqueceu do cartão.',
+    desc: 'Registe manualmente uma atividade em {{date}}. Pode ser útil para os períodos de condução de um veículo ligeiro ou em caso de esquecimento do cartão.',
     type: 'Tipo',
     start: 'Início',
     end: 'Fim',

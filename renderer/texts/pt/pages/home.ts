@@ -4,7 +4,7 @@ export const home = {
   select_driver: 'Selecione um condutor no menu ou leia um cartão',
   no_activity: 'Nenhuma atividade neste período',
   selection_help: 'Arraste para selecionar',
-  context_menu_help: 'Clique direito para anotar ou alterar',
+  context_menu_help: 'Botão direito para anotar ou alterar',
   zoom_help: 'para ampliar',
   today: 'Hoje',
   view_modes: {

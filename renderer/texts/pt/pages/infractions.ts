@@ -54,7 +54,7 @@ export const infractions = {
     disponibilite_equipage_verification: {
       titre: 'Disponibilidade em tripulação múltipla: qualificação a verificar',
       regle:
-        'A disponibilidade em tripulação múltipla não prova trabalho efetivo, nem uma pausa, nem um repouso. Os contadores mantêm separados o mínimo de condução e o de outro trabalho; uma interrupção apenas possível não demonstra que falte uma pausa.',
+        'A disponibilidade em tripulação múltipla não prova nem trabalho efetivo, nem uma pausa, nem um repouso. Os contadores mantêm separados o mínimo de condução e o de outro trabalho; uma interrupção apenas possível não demonstra que falte uma pausa.',
       conseil:
         'Verifique as condições reais: veículo em movimento, ajuda prestada ao condutor, pausas realmente feitas. O tempo de serviço francês e a pausa de condução europeia seguem regras diferentes. Esta situação exige uma verificação, não é uma infração comprovada.',
     },
@@ -94,7 +94,7 @@ export const infractions = {
       regle:
         'Após 4 h 30 min de condução, é obrigatória uma pausa ininterrupta de 45 minutos. Pode ser substituída por 15 minutos seguidos de 30 minutos e, no serviço ocasional de passageiros, desde 22 de maio de 2024, por duas pausas de, pelo menos, 15 minutos que totalizem, pelo menos, 45 minutos.',
       conseil:
-        'Pare antes de completar 4 h 30 min. A gravidade depende da duração atingida: menos de 5 h, de 5 h a menos de 6 h, 6 h ou mais. Fora da tripulação múltipla, nem o trabalho nem a disponibilidade substituem uma pausa.',
+        'Pare antes de completar 4 h 30 min. A gravidade depende da duração atingida: menos de 5 h, de 5 h a menos de 6 h, 6 h ou mais. Se não estiver em tripulação múltipla, nem o trabalho nem a disponibilidade substituem uma pausa.',
     },
     travail_nuit: {
       titre: 'Trabalho noturno excedido',
@@ -105,8 +105,7 @@ export const infractions = {
     },
     conduite_journaliere: {
       titre: 'Condução diária excedida',
-      regle:
-        'A condução diária não pode ultrapassar 9 horas, prolongadas até 10 horas, no máximo, duas vezes por semana.',
+      regle: 'A condução diária não pode ultrapassar 9 horas, ou 10 horas até duas vezes por semana.',
       conseil: 'Conte os seus dois dias de 10 horas: depois de os utilizar, não conduza mais de 9 horas por dia.',
     },
     conduite_hebdomadaire: {
@@ -126,7 +125,7 @@ export const infractions = {
     repos_analyse_incomplete: {
       titre: 'Análise dos repousos incompleta',
       regle:
-        'Alguns períodos não podem ser verificados: dados em falta ou contraditórios, tripulação mista, ferry ou comboio impossível de verificar.',
+        'Alguns períodos não podem ser verificados: dados em falta ou contraditórios, tripulação mista, trajeto de ferry ou de comboio impossível de verificar.',
       conseil:
         'Não é uma infração e a pontuação não muda. A ausência de alertas não valida nada nos períodos excluídos. Exportações antigas incoerentes podem exigir uma nova leitura ou uma nova importação a partir da origem.',
     },
@@ -142,7 +141,7 @@ export const infractions = {
       regle:
         'O repouso semanal seguinte começa, o mais tardar, seis períodos de 24 h após o fim do anterior (artigo 8.º, n.º 6). Um repouso regular dura, pelo menos, 45 h e um repouso reduzido, pelo menos, 24 horas consecutivas.',
       conseil:
-        'O atraso mede-se em horas reais, mesmo quando muda a hora. Se o repouso seguinte não for conhecido, trata-se de um mínimo observado. As lacunas nos dados interrompem a verificação. A distribuição por duas semanas e as compensações são acompanhadas separadamente; as derrogações do artigo 12.º continuam por justificar.',
+        'O atraso mede-se em horas reais, mesmo quando muda a hora. Se o repouso seguinte não for conhecido, trata-se de um mínimo observado. As lacunas nos dados interrompem a verificação. A distribuição por duas semanas e as compensações são acompanhadas separadamente; as derrogações do artigo 12.º têm de ser justificadas.',
     },
     repos_hebdomadaire_derogation: {
       titre: 'Repouso semanal no transporte de passageiros: derrogação a verificar',
@@ -163,19 +162,19 @@ export const infractions = {
       regle:
         'Em duas semanas de calendário consecutivas, são necessários, pelo menos, dois repousos semanais, dos quais um repouso regular de 45 h (artigo 8.º, n.º 6). Um repouso repartido por duas semanas conta para uma delas, com uma atribuição coerente nos pares seguintes.',
       conseil:
-        'Foram encontrados repousos reduzidos, mas nenhum repouso regular suficiente. A gravidade apresentada baseia-se no repouso reduzido mais longo, ou seja, no mínimo demonstrável. Os pares vizinhos em falta são agrupados. As compensações são acompanhadas separadamente e as derrogações continuam por verificar.',
+        'Foram encontrados repousos reduzidos, mas nenhum repouso regular suficiente. A gravidade apresentada baseia-se no repouso reduzido mais longo, ou seja, no mínimo demonstrável. Os pares vizinhos em falta são agrupados. As compensações são acompanhadas separadamente e as derrogações têm de ser verificadas.',
     },
     repos_deux_semaines_verification: {
       titre: 'Distribuição dos repousos a verificar',
       regle:
-        'Não é possível confirmar a combinação habitual em duas semanas: repousos a menos, nenhum repouso regular ou atribuições incompatíveis. O detalhe indica as semanas e o motivo.',
+        'Não é possível confirmar a combinação habitual em duas semanas: repousos em número insuficiente, nenhum repouso regular ou atribuições incompatíveis. O detalhe indica as semanas e o motivo.',
       conseil:
         'No transporte de mercadorias, verifique a derrogação internacional: países dos dois repousos reduzidos, país de residência e de estabelecimento, quatro repousos, dos quais dois regulares, em quatro semanas. No serviço ocasional de passageiros, verifique a viagem e o artigo 8.º, n.º 6-A. Os países e os comprovativos não se deduzem do cartão. Esta situação não baixa a pontuação e não valida nenhuma derrogação.',
     },
     repos_journalier: {
       titre: 'Repouso diário insuficiente',
       regle:
-        'O repouso diário regular é de 11 h, ou de 3 h seguidas de 9 h ininterruptas, por esta ordem, nas 24 h que se seguem ao fim do repouso anterior. Pode ser reduzido para 9 h, no máximo, três vezes entre dois repousos semanais. Para uma tripulação múltipla comprovada, é de 9 h em 30 h.',
+        'O repouso diário regular é de 11 h, ou de 3 h seguidas de 9 h ininterruptas, por esta ordem, nas 24 h que se seguem ao fim do repouso anterior. Pode ser reduzido para 9 h até três vezes entre dois repousos semanais. Para uma tripulação múltipla comprovada, é de 9 h em 30 h.',
       conseil:
         'Se o repouso anterior terminar às 06:00, o repouso exigido tem de estar concluído antes das 06:00 do dia seguinte: começá-lo antes não basta. As lacunas, os horários contraditórios e as tripulações mistas não permitem tirar conclusões. O ferry, o comboio e as derrogações do artigo 12.º verificam-se separadamente.',
     },

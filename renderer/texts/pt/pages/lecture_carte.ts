@@ -22,7 +22,7 @@ export const lecture_carte = {
     },
     generate_c1b_title: 'Arquivo pessoal assinado',
     generate_c1b_scope:
-      'O cartão assina os dados que contém no momento da leitura. A data da sua última transferência não muda. As suas atividades mais antigas continuam no histórico do Velmora.',
+      'O cartão assina os dados que contém no momento da leitura. A data da última transferência do cartão não muda. As suas atividades mais antigas continuam no histórico do Velmora.',
     generate_c1b_btn: 'Gerar o meu {{ext}}',
     generate_c1b_need_card: 'Insira o cartão e estabeleça a ligação ao leitor para gerar o ficheiro.',
     generate_c1b_save_title: 'Guardar o ficheiro do cartão',

@@ -30,7 +30,7 @@ export const questionnaire = {
     question: 'Aceita partilhar as suas estatísticas de utilização com o Velmora?',
     help_intro: 'Estes dados ajudam-nos a:',
     help_1: 'Perceber como melhorar a aplicação',
-    help_2: 'Dar prioridade às novas funcionalidades certas',
+    help_2: 'Definir prioridades para as novas funcionalidades',
     help_3: 'Contar os cartões por país de emissão',
     privacy:
       'As estatísticas incluem o identificador da sua instalação, o número de cartão do seu perfil de condutor e os seus contadores de leituras, de dias analisados e de XP. Para a contagem por país, o Velmora envia o país de emissão e um resumo criptográfico do cartão.',

@@ -55,7 +55,7 @@ export const support = {
     log_error: '❌ Erro ao enviar o registo: {{error}}',
     closed_notice: 'Conversa encerrada. Pode reler o histórico, mas já não pode enviar mensagens.',
     new_ticket: 'Abrir um novo pedido',
-    connected_as: 'Ligado como: {{name}}',
+    connected_as: 'Nome apresentado: {{name}}',
     time: {
       just_now: 'Agora mesmo',
       ago_min: 'Há {{count}} min',
