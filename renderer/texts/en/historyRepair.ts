@@ -1,0 +1,47 @@
+export const historyRepair = {
+  evidence: 'Stored card reading: {{file}}',
+  noEvidence: 'none available',
+  timeTypes: {
+    '0': 'Rest',
+    '1': 'Availability',
+    '2': 'Other work',
+    '3': 'Driving',
+  },
+  reasons: {
+    borne_suivante: 'Rebuilt from the entries that follow',
+    changement_heure: 'Clock change corrected',
+    lecture_conservee: 'Activity confirmed by the stored card reading',
+    marqueur_minuit: 'Midnight marker',
+    decalage_un_jour: 'Shifted by one day',
+  },
+  title: 'Repair the times in your history',
+  available: 'A correction to your history is available',
+  offer: 'Some older times can be corrected. Look at the changes before you apply them.',
+  review: 'View the correction',
+  later: 'Later',
+  noHistory: 'This driver has no processed history.',
+  working: 'Analysing or saving…',
+  repaired:
+    'The repair has been saved and the data on this computer has been reloaded. You can come back here to undo the repair as long as no card has been read and nothing has been changed since.',
+  restored: 'The version from before the repair has been restored.',
+  summary: 'Activities that can be repaired: {{count}}. Dates concerned: {{days}}.',
+  remaining: 'Times that still disagree: {{count}}. They are not infractions.',
+  guarantees:
+    'Days, kilometres and manual corrections are kept. Justified changes to durations or activities are listed below. A separate backup is made before anything is written.',
+  metric: 'Result on this computer',
+  before: 'Before',
+  after: 'After',
+  events: 'Infractions and warnings',
+  score: 'Local VelmoScore',
+  recalculation:
+    'Infractions are calculated again with the rules of this version, as after reading a card. The local score may change. This does not repair older scores in the online ranking.',
+  dates: 'Dates concerned and examples',
+  local: 'Local time',
+  undoDescription:
+    'The backup of the last repair is available. Undoing also restores the earlier infractions. It is only possible if the data and the settings have not changed since.',
+  undo: 'Undo the last repair',
+  apply: 'Back up and repair',
+  analyse: 'Analyse the history',
+  close: 'Close',
+  settings: 'Analyse older times, view a correction or undo the last repair. The analysis does not change any file.',
+}

@@ -1,0 +1,37 @@
+import { ADRESSES } from '../../../../shared/adresses'
+
+export const soutien = {
+  title: 'Donate to Velmora',
+  personal_msg:
+    'Hello everyone! 👋<br />I develop Velmora in my free time, for drivers.<br />The basic app is <bold>100% free</bold>, without advertising, and always will be; sync is optional and its servers cost money.<br />If Velmora is useful to you, you can buy me a coffee!',
+  costs_title: 'What the project really costs',
+  costs_desc: 'Velmora is free to use, but not free to run. Here is the full picture:',
+  monthly_costs: 'MONTHLY COSTS',
+  vps_main: 'Main VPS (accounts, sync, support, statistics)',
+  vps_site: 'VPS for the website and bots (Discord, Node.js)',
+  total_monthly: 'Monthly total',
+  annual_costs: 'YEARLY COSTS',
+  domain_name: `Domain name (${new URL(ADRESSES.site).host})`,
+  vps_servers: 'VPS servers',
+  vps_calc: '(€14.40 × 12 months)',
+  future_goal: 'FUTURE GOAL',
+  not_implemented: 'Not in place yet',
+  windows_sign: 'Windows code signing',
+  windows_sign_desc: '(avoids the ‘Unknown publisher’ warnings)',
+  apple_dev: 'Apple Developer account',
+  current_costs_title: 'CURRENT COSTS',
+  current_costs_hint: '(without code signing and Apple Developer)',
+  future_costs_title: 'With code signing and Apple Developer',
+  donation_platform_title: 'Choose how to donate:',
+  support_paypal: 'Donate with PayPal',
+  thanks_msg:
+    'Thank you for your support! 🙏<br />Even <bold>€2</bold> helps to pay for the servers.<br />Thanks to you, Velmora stays free for every driver.',
+  goal_current: 'Current goal: <bold>€17/month</bold> to cover the costs',
+  goal_future: 'Future goal: <bold>€46/month</bold> for code signing and Apple Developer',
+  goal_suffix: 'and to keep developing new features!',
+  donations_received: 'Latest donations',
+  anonymous: 'Anonymous',
+  via: 'via',
+  other_donations_one: '… and {{count}} other donation',
+  other_donations_other: '… and {{count}} other donations',
+}

@@ -1,0 +1,4 @@
+export const releaseNotes = {
+  title: 'What’s new in Velmora {{version}}',
+  continue: 'Continue',
+}
