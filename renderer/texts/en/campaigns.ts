@@ -2,7 +2,7 @@ export const campaigns = {
   edited: 'This post has been changed. Read it again before you send your answer.',
   unavailable: 'This version is no longer available. Refresh to see whether the post is available in your language.',
   prepareCard: 'Come back after reading my card',
-  shareActivities: 'Activities from my card needed to take part',
+  shareActivities: 'Activities from my card (needed to take part)',
   noDriver:
     'Select your driver profile in Velmora. If your card has not been read yet, read it, then come back to this request.',
   selectedDriver: '{{name}} · card ending in {{card}}',
@@ -15,7 +15,7 @@ export const campaigns = {
   tooLarge: 'The file is larger than 2 MiB. Choose a shorter period.',
   shareConsent:
     'I agree to send the Velmora team the dates, times, types and durations of my activities, the distances, driving roles and card states of this period, for the analysis described in this request.',
-  conflict: 'A different answer to this request has already been recorded from this PC.',
+  conflict: 'A different answer has already been recorded from this PC.',
   attachmentUnavailable: 'The file of activities could not be sent. Try again later to send your answer.',
   poll: 'Poll',
   driver_request: 'Drivers wanted',

@@ -61,7 +61,7 @@ export const common = {
       issued_on: 'Issued on',
       expires_on: 'Expires on',
       issuing_country: 'Issuing country',
-      last_read: 'Last reading',
+      last_read: 'Last card reading',
     },
     version: 'Version',
   },

@@ -1,6 +1,6 @@
 export const community = {
   invitation_title: 'Talk to other drivers',
-  invitation_description: 'Meet other drivers and the Velmora community.',
+  invitation_description: 'Join fellow drivers and the Velmora community.',
   dismiss: 'Close the community invitation',
   later: 'Later',
   never: 'Don’t ask again',
@@ -11,15 +11,14 @@ export const community = {
     title: 'Drivers helping drivers',
     short_description: 'Drivers helping drivers, in a group run by Velmora.',
     description:
-      'A general group where drivers help each other, run by Velmora: questions about the job, advice and talk.',
+      'A general group, run by Velmora, where drivers help each other: questions about the job, advice and conversation.',
     join: 'Join the group',
   },
   discord: {
     platform: 'Discord',
     title: 'Velmora community',
-    short_description: 'Questions about the app, ideas and talk with its creator.',
-    description:
-      'A place for Velmora, where you can ask questions about the app, suggest ideas and talk to its creator.',
+    short_description: 'Questions about the app, ideas and contact with its creator.',
+    description: 'A place just for Velmora: ask questions about the app, suggest ideas and talk to its creator.',
     join: 'Join on Discord',
   },
 }

@@ -25,7 +25,7 @@ export const historyRepair = {
     'The repair has been saved and the data on this computer has been reloaded. You can come back here to undo the repair as long as no card has been read and nothing has been changed since.',
   restored: 'The version from before the repair has been restored.',
   summary: 'Activities that can be repaired: {{count}}. Dates concerned: {{days}}.',
-  remaining: 'Times that still disagree: {{count}}. They are not infractions.',
+  remaining: 'Time differences still unresolved: {{count}}. They are not infractions.',
   guarantees:
     'Days, kilometres and manual corrections are kept. Justified changes to durations or activities are listed below. A separate backup is made before anything is written.',
   metric: 'Result on this computer',

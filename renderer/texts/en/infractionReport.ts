@@ -7,7 +7,7 @@ export const infractionReport = {
   foreignCardScope:
     'As this card was issued outside France, Velmora checks the European rules on driving, rest and breaks from work, according to the chosen profile.',
   warning:
-    'Not every check is available yet. Depending on your work and your situation, there may be errors or omissions. You can report a result that you think is wrong; no alert does not guarantee compliance.',
+    'Not every check is available yet. Depending on your work and your situation, there may be errors or omissions. You can report a result that you think is wrong; the absence of an alert does not guarantee that you comply.',
   privacy:
     'By sending this, you give support your name, the version of the app, your system, the event concerned, your card number, your rule settings and the activities of the period shown, with their times and vehicles. You can look at the attachment before sending it.',
   range: 'Activities attached from {{start}} to {{end}}: {{count}} ({{size}} KB).',

@@ -1,6 +1,6 @@
 export const regulatory = {
   error: 'Analysis unavailable: no conclusion is possible. Check the data, then try again.',
-  loading: 'Checking the rules…',
+  loading: 'Checking your days against the rules…',
   noData: 'No activity available for this analysis.',
   noEvents: 'No infraction detected',
   observedOnly:

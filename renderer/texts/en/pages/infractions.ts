@@ -19,7 +19,7 @@ export const infractions = {
     count_one: '{{count}} event to verify',
     count_other: '{{count}} events to verify',
     empty: 'No event to verify',
-    context: 'Why verify it',
+    context: 'Why verify this event',
   },
   prescription: {
     history: 'History',
@@ -46,7 +46,7 @@ export const infractions = {
     supplement: {
       titre: 'Period without an entry',
       regle:
-        'The card was withdrawn and no activity was entered for this period, which runs from the start of the unknown period until activity is recorded again.',
+        'The card was removed and no activity was entered for this period, which runs from the start of the unknown period until activity is recorded again.',
       conseil: 'Check the period in your own records, and enter your activities the next time you insert the card.',
     },
     disponibilite_equipage_verification: {
@@ -54,12 +54,12 @@ export const infractions = {
       regle:
         'Availability in a crew does not prove effective work, a break or a rest. The minimum of driving and the minimum of other work are counted separately; an interruption that is merely possible does not show that a break is missing.',
       conseil:
-        'Check what really happened: whether the vehicle was moving, whether you were helping the driver, which breaks you really took. French duty time and the European break from driving follow separate rules. This event has to be verified; it is not an established infraction.',
+        'Check what really happened: whether the vehicle was moving, whether you were helping the driver, which breaks you really took. French duty time and the European break from driving follow separate rules. This event has to be verified; it is not a proven infraction.',
     },
     carte_non_inseree: {
       titre: 'Suspect data: card not inserted',
       regle:
-        'Older event: an activity was recorded as work while the card was withdrawn. It has to be verified in your records.',
+        'Older event: an activity was recorded as work while the card was removed. It has to be verified in your records.',
       conseil: 'Confirm your rest when you insert your card.',
     },
     repos_45_9h: {
@@ -101,7 +101,7 @@ export const infractions = {
     },
     conduite_journaliere: {
       titre: 'Daily driving exceeded',
-      regle: 'Daily driving must not exceed 9 hours, extended to 10 hours at most twice a week.',
+      regle: 'Daily driving must not exceed 9 hours. It can be extended to 10 hours, at most twice a week.',
       conseil: 'Count your two 10-hour days: once you have used them, stop at 9 hours.',
     },
     conduite_hebdomadaire: {
@@ -116,21 +116,21 @@ export const infractions = {
       regle:
         'No more than 90 h of driving in any two consecutive calendar weeks (Article 6(3)). Each pair is checked: weeks 1 and 2, then 2 and 3.',
       conseil:
-        'After a week of 56 h, at most 34 h are left for the next one. The exceptional return home under Article 12 does not raise the limit of 90 h. With an incomplete history, no alert does not prove that you comply.',
+        'After a week of 56 h, at most 34 h are left for the next one. The exceptional return home under Article 12 does not raise the limit of 90 h. With an incomplete history, the absence of an alert proves nothing.',
     },
     repos_analyse_incomplete: {
       titre: 'Rests could not be fully analysed',
       regle:
         'Some periods cannot be checked: missing or contradictory data, driving partly alone and partly in a crew, or a ferry or train journey that cannot be verified.',
       conseil:
-        'This is not an infraction and your score does not change. No alert does not mean that the excluded periods comply. Older inconsistent exports may need a new card reading or another import from the source.',
+        'This is not an infraction and your score does not change. Even without an alert, the excluded periods may not comply. Older inconsistent exports may need a new card reading or another import from the source.',
     },
     repos_derogation_voyageurs: {
       titre: 'Daily rest, passengers: derogation to verify',
       regle:
         'Article 8(2a) allows, under certain conditions, a deadline of 25 h for an occasional service with at most 7 h of driving, on a trip of at least 6 days (once) or 8 days (twice).',
       conseil:
-        'The card proves neither the trip nor how often the derogation was used. This event calls for supporting documents; it is not an established infraction.',
+        'The card proves neither the trip nor how often the derogation was used. This event calls for supporting documents; it is not a proven infraction.',
     },
     repos_hebdomadaire_delai: {
       titre: 'Weekly rest started too late',
@@ -144,7 +144,7 @@ export const infractions = {
       regle:
         'Article 8(6a) allows an occasional service to postpone the weekly rest for up to twelve periods of 24 h after a regular weekly rest. This event shows that the usual six periods were exceeded.',
       conseil:
-        'Check the trip, the rests before and after it, the conditions for night driving and the supporting documents. Velmora does not confirm any derogation. This event does not lower your score and is not an established infraction.',
+        'Check the trip, the rests before and after it, the conditions for night driving and the supporting documents. Velmora does not confirm any derogation. This event does not lower your score and is not a proven infraction.',
     },
     compensation_repos: {
       titre: 'Rest compensation missing',
@@ -158,7 +158,7 @@ export const infractions = {
       regle:
         'Any two consecutive calendar weeks must include at least two weekly rests, one of them a regular rest of 45 h (Article 8(6)). A rest that falls in two weeks counts for one of them, and the allocation has to stay consistent in the pairs that follow.',
       conseil:
-        'Reduced rests were found, but no sufficient regular rest. The severity shown is based on the longest reduced rest, which is the least that can be shown. Neighbouring pairs that fail are grouped together. Compensation is tracked separately and derogations still have to be verified.',
+        'Reduced rests were found, but no sufficient regular rest. The severity shown is based on the longest reduced rest, so it is the lowest that can be proven. Neighbouring pairs that fail are grouped together. Compensation is tracked separately and derogations still have to be verified.',
     },
     repos_deux_semaines_verification: {
       titre: 'Allocation of weekly rests to verify',
@@ -192,7 +192,7 @@ export const infractions = {
       regle:
         'The usual limit is 10 h, with extensions to 12 h under certain conditions (French law, Article D3312-6). Only work beyond 12 h is reported here.',
       conseil:
-        'The number of extensions, agreements and exceptional circumstances are not checked. Between 10 h and 12 h, no alert does not mean that the extension is allowed.',
+        'The number of extensions, agreements and exceptional circumstances are not checked. Between 10 h and 12 h, the absence of an alert does not mean that the extension is allowed.',
     },
     amplitude: {
       titre: 'Maximum duty span exceeded',

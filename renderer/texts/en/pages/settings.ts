@@ -37,7 +37,7 @@ export const settings = {
   voyageurs_supported:
     'What is checked: daily driving (9 h, up to 10 h twice a week), driving in one week (56 h) and in two consecutive weeks (90 h), daily rest (11 h, reductions to 9 h, and 3 h + 9 h), the deadline for weekly rest (6 × 24 h; an event to verify for occasional services), the allocation of rests over two weeks with derogations to verify, breaks from driving (including the split allowed for occasional services since 22 May 2024), breaks from work, night work beyond 10 h, effective work beyond 12 h, and the duty span for each type of service. With a crew, the driving limits (daily, 56 h and 90 h), the daily rest (9 h within 30 h if the crew is confirmed) and the duty span are checked.',
   voyageurs_unsupported:
-    'What is not checked: night driving limited to 4 h, whether the international derogation over four weeks applies, compensation linked to international or occasional derogations, long absences across more than two weeks, ferries and trains, proof for the 25 h passenger derogation, whether the 12-day derogation applies, quotas and authorisations for work between 10 and 12 h, authorisations to extend the duty span, and effective work and breaks with a crew. No alert does not mean that these situations comply.',
+    'What is not checked: night driving limited to 4 h, whether the international derogation over four weeks applies, compensation linked to international or occasional derogations, long absences across more than two weeks, ferries and trains, proof for the 25 h passenger derogation, whether the 12-day derogation applies, quotas and authorisations for work between 10 and 12 h, authorisations to extend the duty span, and effective work and breaks with a crew. Even without an alert, these situations may not comply.',
   voyageurs_eu_limits:
     'Rest derogations for passenger transport, rests on a ferry or train, and long absences have to be verified case by case.',
   voyageurs_inactive:
@@ -72,7 +72,7 @@ export const settings = {
     conduite: 'Driving',
     repos: 'Rest',
     longRepos: 'Long rest',
-    longRepos_desc: 'With stripes',
+    longRepos_desc: 'with stripes',
     disponibilite: 'Availability',
     autreTravail: 'Other work',
     travail: 'Work',

@@ -21,7 +21,7 @@ export const timeline = {
   end: 'End',
   duration: 'Duration',
   truck: 'Lorry',
-  started_previous_day: 'Started the day before',
+  started_previous_day: 'Began the day before',
   started_before_period: 'Before this period',
   no_service: 'No duty during this period.',
   selection: {
