@@ -100,3 +100,13 @@ it('tells the rest that was missing', () => {
   expect(deficitReposJournalier(evenement('Repos journalier insuffisant', repos(475, 540)))).toBe('1:05')
   expect(deficitReposJournalier(evenement('Repos journalier insuffisant', repos(0, 540, 60)))).toBeNull()
 })
+
+it.each([
+  { langue: 'fr', attendu: '2 j 3h 00m' },
+  { langue: 'en', attendu: '2 d 3h 00m' },
+  { langue: 'de', attendu: '2 T 3h 00m' },
+  { langue: 'es', attendu: '2 días 3 h 00 min' },
+])('writes more than a day for a reader of $langue', ({ langue, attendu }) => {
+  const champs = { DateHeureDebutUtc: '2024-05-20T00:00:00Z', DateHeureFinUtc: '2024-05-22T03:00:00Z' }
+  expect(formaterDureeInfraction(evenement('Supplément', champs), langue)).toBe(attendu)
+})

@@ -30,14 +30,14 @@ interface Unites {
   jour: (nombre: number) => string
 }
 
-const ACCOLEES: Unites = { heure: 'h', minute: 'm', seconde: 's', jour: () => 'j' }
+const ACCOLEES = { heure: 'h', minute: 'm', seconde: 's' }
 const SEPAREES = { heure: ' h', minute: ' min', seconde: ' s' }
 
 const UNITES: Record<Langue, Unites> = {
-  fr: ACCOLEES,
-  en: ACCOLEES,
-  de: ACCOLEES,
-  pl: ACCOLEES,
+  fr: { ...ACCOLEES, jour: () => 'j' },
+  en: { ...ACCOLEES, jour: () => 'd' },
+  de: { ...ACCOLEES, jour: () => 'T' },
+  pl: { ...ACCOLEES, jour: () => 'd' },
   pt: { ...SEPAREES, jour: (nombre) => (nombre === 1 ? 'dia' : 'dias') },
   es: { ...SEPAREES, jour: (nombre) => (nombre === 1 ? 'día' : 'días') },
 }

@@ -27,8 +27,10 @@ interface ConsoleLectureProps {
 
 /** What the operations of this page have told so far. */
 export function ConsoleLecture({ lignes, ouverte, onOuvrir }: ConsoleLectureProps) {
-  const { t } = useTranslation()
+  const { t, i18n } = useTranslation()
   const erreurs = compterErreurs(lignes)
+  // The other languages have a word that is right after any number.
+  const pluriel = erreurs > 1 && /^(fr|en|pt)/.test(i18n.language) ? 's' : ''
   return (
     <Card className={cn('min-w-0', ouverte && '@3xl:sticky @3xl:top-6')}>
       <button
@@ -42,7 +44,7 @@ export function ConsoleLecture({ lignes, ouverte, onOuvrir }: ConsoleLectureProp
         {lignes.length > 0 && (
           <span className={cn('text-xs tabular-nums', erreurs > 0 ? 'text-error' : 'text-muted-foreground')}>
             {lignes.length}
-            {erreurs > 0 && ` · ${erreurs} ${t('desktop.reader.error')}${erreurs > 1 ? 's' : ''}`}
+            {erreurs > 0 && ` · ${erreurs} ${t('desktop.reader.error')}${pluriel}`}
           </span>
         )}
         <ChevronDown

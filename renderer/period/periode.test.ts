@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest'
+import { ecrireDate } from '../texts/dates'
 import {
   changerMoisCivil,
   changerPeriode,
@@ -69,4 +70,10 @@ it.each([
   [new Date(2024, 0, 15), -1, new Date(2023, 11, 15)],
 ])('changerMoisCivil(%s, %i)', (date, mois, attendue) => {
   expect(changerMoisCivil(date, mois)).toEqual(attendue)
+})
+
+it('writes the days of an English period with the day first, as in the timeline beside it', () => {
+  const duree = periode('Personnalise', MERCREDI, new Date(2025, 2, 4), new Date(2025, 2, 13))
+  expect(libelle(duree, 'en')).toBe('Du 04/03/2025 au 12/03/2025')
+  expect(ecrireDate(new Date(2025, 2, 4), 'en', { day: '2-digit', month: '2-digit' })).toBe('04/03')
 })

@@ -1,4 +1,5 @@
 import { deuxChiffres } from '../../shared/deuxChiffres'
+import { obtenirFormateur } from '../texts/dates'
 import { majuscule } from '../texts/nommerMois'
 
 /**
@@ -112,7 +113,7 @@ export function cleDateCivile(date: Date): string {
 /** The period as the pages name it; `du` and `au` stand before the two dates of a custom one. */
 export function libellePeriode(periode: Periode, langue: string, du: string, au: string): string {
   const { modeVue, dateSelectionnee, dateDebut, dateFin } = periode
-  const formater = (options?: Intl.DateTimeFormatOptions) => new Intl.DateTimeFormat(langue, options)
+  const formater = (options: Intl.DateTimeFormatOptions) => new Intl.DateTimeFormat(langue, options)
   const dernierJour = new Date(dateFin.getTime() - 1)
   switch (modeVue) {
     case 'Jour':
@@ -125,8 +126,10 @@ export function libellePeriode(periode: Periode, langue: string, du: string, au:
       return majuscule(formater({ month: 'long', year: 'numeric' }).format(dateSelectionnee))
     case 'Annee':
       return String(dateSelectionnee.getFullYear())
-    case 'Personnalise':
-      return `${du} ${formater().format(dateDebut)} ${au} ${formater().format(dernierJour)}`
+    case 'Personnalise': {
+      const jours = obtenirFormateur(langue)
+      return `${du} ${jours.format(dateDebut)} ${au} ${jours.format(dernierJour)}`
+    }
     default:
       return modeVue satisfies never
   }

@@ -1,14 +1,16 @@
 import { deuxChiffres } from '../../shared/deuxChiffres'
 import { locale } from '../../shared/fuseaux'
+import { localeAffichage } from './langues'
 
 /** Creating a formatter costs far more than using it, and a year on the timeline writes 17,000 dates. */
 const formateurs = new Map<string, Intl.DateTimeFormat>()
 
-export function obtenirFormateur(langue: string, options: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
+/** Writes dates as the speakers of an interface language do in Europe: "en" alone would put the month first. */
+export function obtenirFormateur(langue: string, options: Intl.DateTimeFormatOptions = {}): Intl.DateTimeFormat {
   const cle = langue + JSON.stringify(options)
   let formateur = formateurs.get(cle)
   if (!formateur) {
-    formateur = new Intl.DateTimeFormat(langue, options)
+    formateur = new Intl.DateTimeFormat(localeAffichage(langue), options)
     formateurs.set(cle, formateur)
   }
   return formateur
