@@ -8,6 +8,7 @@ import { estObjet, obtenirCheminDossierConducteur } from '../store/fichiers'
 import { lireHistoriqueLisible } from '../store/lectureHistorique'
 import { creerParametresParDefaut, type ParametresEnregistres } from '../store/parametres'
 import { empreinte } from './empreinte'
+import { reglagesAnalyse } from './engine/profil'
 
 /** What an analysis is made from. */
 export interface Entrees {
@@ -30,15 +31,7 @@ export async function lireEntrees(carte: NumeroCarte): Promise<Entrees> {
     ...historique,
     profil,
     appliquerReglesFrancaises,
-    empreinteProfil: await empreinte({
-      fuseauHoraire: profil.fuseauHoraire,
-      regimeTransport: profil.regimeTransport ?? 'marchandises',
-      serviceVoyageurs: profil.serviceVoyageurs ?? null,
-      categorieMarchandises: profil.categorieMarchandises ?? null,
-      exemptRSE: Boolean(profil.exemptRSE),
-      interpretationPause6h: profil.interpretationPause6h ?? 'amplitude9h',
-      appliquerReglesFrancaises,
-    }),
+    empreinteProfil: await empreinte({ ...reglagesAnalyse(profil), appliquerReglesFrancaises }),
   }
 }
 

@@ -1,5 +1,6 @@
 import { useMemo, useReducer } from 'react'
 import type { NumeroCarte } from '../../shared/numeroCarte'
+import { reglagesAnalyse } from '../analysis/engine/profil'
 import { useNavigation } from '../period/NavigationContext'
 import { useParametres } from '../settings/ParametresContext'
 import { calculerStatistiquesAvancees } from '../statistics/calculerStatistiquesAvancees'
@@ -39,14 +40,7 @@ export function useDonneesAccueil() {
   )
 
   const pays = conducteurActuel?.PaysEmission
-  const profil = JSON.stringify([
-    parametres?.fuseauHoraire,
-    parametres?.regimeTransport,
-    parametres?.serviceVoyageurs,
-    parametres?.categorieMarchandises,
-    parametres?.exemptRSE,
-    parametres?.interpretationPause6h,
-  ])
+  const profil = JSON.stringify(parametres && reglagesAnalyse(parametres))
   const analyse = useChargement(
     useMemo(
       () => (carte && historiqueLu && !reglagesEnCours ? { carte, pays, profil, cleRafraichissement } : null),

@@ -1,16 +1,24 @@
 import { fuseauParDefaut, fuseauValide } from '../../../shared/fuseaux'
 import type { ParametresEnregistres } from '../../store/parametres'
 
-/** The driver's settings that decide which rules apply to him. */
-export type ProfilAnalyse = Pick<
-  ParametresEnregistres,
-  | 'fuseauHoraire'
-  | 'regimeTransport'
-  | 'serviceVoyageurs'
-  | 'exemptRSE'
-  | 'interpretationPause6h'
-  | 'categorieMarchandises'
->
+/** The settings that steer the analysis, each with what stands for a missing one in `reglagesAnalyse`. */
+const REGLAGES = {
+  fuseauHoraire: null,
+  regimeTransport: 'marchandises',
+  serviceVoyageurs: null,
+  categorieMarchandises: null,
+  exemptRSE: false,
+  interpretationPause6h: 'amplitude9h',
+} as const satisfies Partial<Record<keyof ParametresEnregistres, unknown>>
+
+/** All that the analysis may know of a driver's settings. */
+export type ProfilAnalyse = Pick<ParametresEnregistres, keyof typeof REGLAGES>
+
+/** Of all settings those that steer the analysis: while they are equal, its result stays true. */
+export const reglagesAnalyse = (profil: ProfilAnalyse): Record<string, unknown> =>
+  Object.fromEntries(
+    Object.entries(REGLAGES).map(([nom, absent]) => [nom, profil[nom as keyof ProfilAnalyse] ?? absent]),
+  )
 
 /** The driver's zone, or the computer's when he has none that exists. */
 export function choisirFuseau(fuseauHoraire: string | undefined): string {
