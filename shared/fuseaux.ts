@@ -8,7 +8,8 @@ import { deuxChiffres } from './deuxChiffres'
  */
 
 export const MINUTE = 60_000
-const JOUR = 24 * 60 * MINUTE
+export const MINUTES_JOUR = 24 * 60
+export const JOUR = MINUTES_JOUR * MINUTE
 
 interface Fuseau {
   format: Intl.DateTimeFormat | null
@@ -162,4 +163,10 @@ export function utcAffiche(ms: number, fuseau: string): string {
   const decalage = decalageMinutes(ms, fuseau)
   const absolu = Math.abs(decalage)
   return `${horloge} UTC ${decalage < 0 ? '-' : '+'}${deuxChiffres(absolu / 60)}:${deuxChiffres(absolu % 60)}`
+}
+
+/** The offset that such a text tells, in minutes. */
+export function decalageEcrit(texte: string | undefined): number | undefined {
+  const [, signe, heures, minutes] = / UTC ([+-])(\d{2}):([0-5]\d)$/.exec(texte ?? '') ?? []
+  return signe === undefined ? undefined : Number(`${signe}1`) * (Number(heures) * 60 + Number(minutes))
 }

@@ -1,5 +1,6 @@
 import type { ActiviteCarte } from './activiteCarte'
-import { decalageMinutes, instant, MINUTE } from './fuseaux'
+import { decalageEcrit, decalageMinutes, instant, MINUTE } from './fuseaux'
+import { NON_RENSEIGNE, STATUT_DU_DECODEUR } from './renseignements'
 
 /**
  * The start of records whose two stamps, UTC and local, disagree.
@@ -30,10 +31,7 @@ export function horodatageCoherent(
 ): boolean {
   const { DateTimeUTC, DateTimeLocal } = activite
   if (!DateTimeLocal || !DateTimeUTC) return true
-  const [, signe, heures, minutes] = / UTC ([+-])(\d{2}):(\d{2})$/.exec(DateTimeUTC) ?? []
-  const decalage = signe
-    ? Number(`${signe}1`) * (Number(heures) * 60 + Number(minutes))
-    : decalageMinutes(debut, fuseau)
+  const decalage = decalageEcrit(DateTimeUTC) ?? decalageMinutes(debut, fuseau)
   // The local stamp has no fractions of a second.
   const ecart = debut + decalage * MINUTE - horlogeLocale(activite)
   return ecart >= 0 && ecart < 1000
@@ -174,7 +172,7 @@ function prolonge(entree: Situation, precedente: Situation): boolean {
     debut === precedente.fin &&
     fin > debut &&
     [0, 1, 2, 3].includes(activite.Type) &&
-    !/non renseign|unknown/i.test(activite.StatutCarte) &&
+    !NON_RENSEIGNE.test(activite.StatutCarte) &&
     (!estMinuitLocal(activite) || estMinuitDecale(entree, precedente) || repete(entree, precedente))
   )
 }
@@ -195,7 +193,7 @@ export function heuresLocalesConcordent({ DateTimeLocal = '', Heure, MinutesDepu
   return Heure === heure && MinutesDepuisMinuit === Number(heure.slice(0, 2)) * 60 + Number(heure.slice(3))
 }
 
-export const statutConnu = ({ StatutCarte }: ActiviteCarte) => /^Carte (insérée|retirée)( \(.*\))?$/.test(StatutCarte)
+export const statutConnu = ({ StatutCarte }: ActiviteCarte) => STATUT_DU_DECODEUR.test(StatutCarte)
 
 function estMinuitDecale(
   { activite, instantUtc, debut }: Situation,

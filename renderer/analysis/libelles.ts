@@ -1,8 +1,8 @@
 import { deuxChiffres } from '../../shared/deuxChiffres'
-import { MINUTE } from '../../shared/fuseaux'
+import { JOUR, MINUTE } from '../../shared/fuseaux'
 import { catalogues, type Langue, langueSupportee } from '../texts'
 import { obtenirInfoInfraction } from './catalogue'
-import { enHeures, JOUR } from './engine/durees'
+import { enHeures } from './engine/durees'
 import type { EvenementReglementaire } from './engine/evenement'
 
 /** An event's title in a language, or its own French one where that language's catalogue has none. */

@@ -1,8 +1,6 @@
-import { decalageMinutes, instant, MINUTE } from '../../shared/fuseaux'
+import { decalageMinutes, instant, MINUTE, MINUTES_JOUR } from '../../shared/fuseaux'
 import { debutActivite } from './construireServicesTimeline'
 import type { Service } from './service'
-
-const MINUTES_JOUR = 1440
 
 /** The time axis of duty rows, in minutes from the midnight of each duty's first day. */
 export interface PlageServices {

@@ -1,5 +1,5 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
-import { instant, locale, MINUTE } from '../../shared/fuseaux'
+import { decalageEcrit, instant, locale, MINUTE, MINUTES_JOUR } from '../../shared/fuseaux'
 import { jourPrecedent, jourSuivant } from '../store/jourCivil'
 import { instantDebut } from './activiteManuelle'
 import { lireHeureFin } from './horaires'
@@ -19,7 +19,7 @@ export function lireDebut(activite: ActiviteCarte, fuseau: string): { debut: num
 }
 
 function lireHeure({ MinutesDepuisMinuit: minutes, Heure }: ActiviteCarte): string {
-  if (Number.isInteger(minutes) && 0 <= minutes && minutes < 1440) {
+  if (Number.isInteger(minutes) && 0 <= minutes && minutes < MINUTES_JOUR) {
     return new Date(minutes * MINUTE).toISOString().slice(11, 19)
   }
   return Heure?.length === 5 ? `${Heure}:00` : Heure
@@ -33,11 +33,10 @@ function minuitHistorique(activite: ActiviteCarte, jour: string, utc: number): b
   const { DateUTC, MinutesDepuisMinuit, Date: date, DateTimeUTC, DateTimeLocal } = activite
   if (DateUTC || MinutesDepuisMinuit !== 0 || !date || !jour || Number.isNaN(utc)) return false
   if (DateTimeLocal && DateTimeLocal.replace(' ', 'T') !== `${jour}T00:00:00`) return false
-  const [, signe, heures = 0, minutes = 0] = / UTC ([+-])(\d{2}):(\d{2})$/.exec(DateTimeUTC ?? '') ?? []
-  if (!signe || +heures > 14 || +minutes > 59) return false
+  const decalage = decalageEcrit(DateTimeUTC)
+  if (decalage === undefined || Math.abs(decalage) >= 15 * 60) return false
   const veille = jourPrecedent(jour)
-  const decalage = (+heures * 60 + +minutes) * (signe === '-' ? -1 : 1) * MINUTE
-  return (date === jour || date === veille) && new Date(utc + decalage).toISOString().startsWith(veille)
+  return (date === jour || date === veille) && new Date(utc + decalage * MINUTE).toISOString().startsWith(veille)
 }
 
 /** The end, which is the start when nothing tells it; NaN when the record can't be used. */

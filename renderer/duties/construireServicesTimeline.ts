@@ -1,9 +1,9 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
+import { categorieActiviteReleve } from '../../shared/categorie'
 import { MINUTE } from '../../shared/fuseaux'
 import { estPeriodeInconnueHorsCarte } from '../../shared/periodeInconnue'
 import { obtenirDateHeure } from '../store/dateHeure'
 import { parHistorique } from '../store/parHistorique'
-import { categorieActiviteReleve } from './categorie'
 import { lireHeureFin } from './horaires'
 import { COUPURE_SERVICE, type Service } from './service'
 

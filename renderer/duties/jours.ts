@@ -1,8 +1,6 @@
-import { debutJour, locale, MINUTE } from '../../shared/fuseaux'
+import { debutJour, JOUR, locale } from '../../shared/fuseaux'
 import { cleDateCivile } from '../period/periode'
 import { jourSuivant } from '../store/jourCivil'
-
-const JOUR = 24 * 60 * MINUTE
 
 export const jourLocal = (ms: number, fuseau: string) => locale(ms, fuseau).slice(0, 10)
 

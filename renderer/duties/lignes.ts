@@ -1,6 +1,13 @@
 import type { ActiviteCarte, TypeActivite, UsageVehicule } from '../../shared/activiteCarte'
+import { typeSelonMotContenu } from '../../shared/categorie'
 import { locale, MINUTE } from '../../shared/fuseaux'
 import { estPeriodeInconnueHorsCarte } from '../../shared/periodeInconnue'
+import {
+  CARTE_INSEREE_OU_INSERE,
+  CARTE_RETIREE,
+  NON_RENSEIGNE_TOUS_MOTS,
+  SAISIE_MANUELLE,
+} from '../../shared/renseignements'
 import type { Historique } from '../store/parHistorique'
 import { estActiviteManuelle } from './activiteManuelle'
 import { lireDebut, lireFin } from './bornesActivite'
@@ -54,16 +61,11 @@ const estLisible = (activite: ActiviteCarte | null) =>
   activite !== null &&
   [activite.DateTimeUTC, activite.DateTimeLocal].every((texte) => typeof (texte ?? '') === 'string')
 
-const ABSENCE = /retir|withdrawn|not inserted/i
-const PRESENCE = /ins[ée]r[ée]|\binserted\b/i
-const MANUEL = /saisie manuelle|manual entry|manually entered/i
-const INCONNU = /non renseign|inconnu|unknown|unrecorded/i
-
 function creerLigne(activite: ActiviteCarte, fin: number, minuit: boolean): Ligne {
   const { StatutCarte, Activite, IsOverride, Vehicule } = activite
-  const saisie = IsOverride === true || MANUEL.test(Activite) || MANUEL.test(StatutCarte)
-  const absente = ABSENCE.test(StatutCarte)
-  const presenceConnue = !saisie && (absente || PRESENCE.test(StatutCarte))
+  const saisie = IsOverride === true || SAISIE_MANUELLE.test(Activite) || SAISIE_MANUELLE.test(StatutCarte)
+  const absente = CARTE_RETIREE.test(StatutCarte)
+  const presenceConnue = !saisie && (absente || CARTE_INSEREE_OU_INSERE.test(StatutCarte))
   return {
     source: activite,
     type: lireType(activite, saisie, absente),
@@ -75,20 +77,13 @@ function creerLigne(activite: ActiviteCarte, fin: number, minuit: boolean): Lign
   }
 }
 
-const TYPES: readonly (readonly [RegExp, TypeActivite])[] = [
-  [/conduite|driving/i, 3],
-  [/travail|work/i, 2],
-  [/dispo|availab/i, 1],
-  [/repos|pause|rest|break/i, 0],
-]
-
 /** The label decides, since that is what the driver corrects; with the card out, only what was entered by hand counts. */
 function lireType(activite: ActiviteCarte, saisie: boolean, absente: boolean): TypeActivite {
   const { Type, Activite, StatutCarte } = activite
-  if (Type === 4 || INCONNU.test(Activite)) return 4
-  if (!saisie && (absente || INCONNU.test(StatutCarte) || estPeriodeInconnueHorsCarte(activite))) return 4
-  const parLibelle = TYPES.find(([motif]) => motif.test(Activite))
-  return parLibelle?.[1] ?? ([0, 1, 2, 3].includes(Type) ? Type : 4)
+  if (Type === 4 || NON_RENSEIGNE_TOUS_MOTS.test(Activite)) return 4
+  if (!saisie && (absente || NON_RENSEIGNE_TOUS_MOTS.test(StatutCarte) || estPeriodeInconnueHorsCarte(activite)))
+    return 4
+  return typeSelonMotContenu(activite) ?? ([0, 1, 2, 3].includes(Type) ? Type : 4)
 }
 
 /** Old histories hold records that tell no end at all: they last until the next one, when that comes soon. */

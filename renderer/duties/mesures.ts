@@ -1,9 +1,9 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
+import { type Categorie, categorieActiviteReleve } from '../../shared/categorie'
 import { fuseauParDefaut, MINUTE } from '../../shared/fuseaux'
 import { obtenirDateHeure } from '../store/dateHeure'
 import { parHistorique } from '../store/parHistorique'
 import { estActiviteManuelle } from './activiteManuelle'
-import { type Categorie, categorieActiviteReleve } from './categorie'
 import { parcourirNuit } from './nuit'
 
 /** A record with what every figure asks of it. The statistics count on the wall clock, as this computer's dates. */

@@ -1,6 +1,6 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
+import { categorieActiviteReleve } from '../../shared/categorie'
 import { normaliserImmatriculation, vehiculeCorrespondAuFiltre } from '../store/vehicules'
-import { categorieActiviteReleve } from './categorie'
 import { jourLocal } from './jours'
 import { fuseauUtilisable, type Service } from './service'
 import { dureesRecapVueService } from './totauxServices'

@@ -1,8 +1,8 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
+import { motActivite } from '../../shared/categorie'
 import { MINUTE } from '../../shared/fuseaux'
 import { estPeriodeInconnueHorsCarte } from '../../shared/periodeInconnue'
 import { obtenirDateHeure } from '../store/dateHeure'
-import { motActivite } from './categorie'
 
 /**
  * The length of the rest to which each rest record belongs, in minutes: readings cut a long rest into several records.

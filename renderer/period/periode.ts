@@ -1,5 +1,7 @@
 import { deuxChiffres } from '../../shared/deuxChiffres'
+import { JOUR } from '../../shared/fuseaux'
 import { obtenirFormateur } from '../texts/dates'
+
 import { majuscule } from '../texts/nommerMois'
 
 /**
@@ -86,8 +88,6 @@ export function decalerPeriode(periode: Periode, sens: 1 | -1): Periode {
       return modeVue satisfies never
   }
 }
-
-const JOUR = 86_400_000
 
 const estMinuit = (date: Date) => date.getTime() === new Date(date).setHours(0, 0, 0, 0)
 

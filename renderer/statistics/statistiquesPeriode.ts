@@ -1,6 +1,6 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
+import type { Categorie } from '../../shared/categorie'
 import type { NumeroCarte } from '../../shared/numeroCarte'
-import type { Categorie } from '../duties/categorie'
 import { dureeMesure, listerTravailNuit, type Mesure, mesurer, sommer } from '../duties/mesures'
 import { calculerDistancePeriode } from '../store/distances'
 import { chargerHistoriqueCorrige } from '../store/historiqueCorrige'

@@ -1,5 +1,7 @@
-import type { ActiviteCarte, TypeActivite } from '../../shared/activiteCarte'
+import type { ActiviteCarte } from '../../shared/activiteCarte'
+import { typeCorrige } from '../../shared/categorie'
 import { deuxChiffres } from '../../shared/deuxChiffres'
+import { MINUTES_JOUR } from '../../shared/fuseaux'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { lireListe, write } from './fichiersConducteur'
 import { estJourCivil } from './jourCivil'
@@ -85,7 +87,7 @@ export function sauvegarderActiviteManuelle(
 
 function creerCorrection(jour: string, minute: number, activite: string): CorrectionActivite {
   // One invalid entry would hold up the synchronisation and the expenses of this driver.
-  if (!estJourCivil(jour) || !(minute >= 0 && minute < 1440))
+  if (!estJourCivil(jour) || !(minute >= 0 && minute < MINUTES_JOUR))
     throw new Error('Indiquez un jour et une heure qui existent.')
   return {
     id: crypto.randomUUID(),
@@ -154,27 +156,13 @@ function corrigerTypes(activites: ActiviteCarte[], corrections: readonly Correct
     }
     if (!correction) return activite
     const libelle = correction.nouvelleActivite
-    return { ...activite, Activite: libelle, Type: typeDuLibelle(libelle), IsOverride: true }
+    return { ...activite, Activite: libelle, Type: typeCorrige(libelle), IsOverride: true }
   })
 }
 
 const cle = (jour: string, minute: number) => `${jour}_${minute}`
 
 const jourLocal = (activite: ActiviteCarte) => activite.Date || activite.DateTimeLocal?.split(/[T ]/)[0]
-
-function typeDuLibelle(libelle: string): TypeActivite {
-  switch (libelle.toLowerCase()) {
-    case 'conduite':
-      return 3
-    case 'travail':
-      return 2
-    case 'repos':
-    case 'pause':
-      return 0
-    default:
-      return 1
-  }
-}
 
 /** `DateTimeUTC` holds the local time: it orders the record among the others, it is not its instant. */
 function creerActiviteManuelle(correction: CorrectionActivite): ActiviteCarte {
@@ -185,7 +173,7 @@ function creerActiviteManuelle(correction: CorrectionActivite): ActiviteCarte {
     DateTimeUTC: `${dateJour}T${debut}:00Z`,
     DateTimeLocal: `${dateJour}T${debut}:00`,
     Activite: `Saisie manuelle : ${nouvelleActivite}`,
-    Type: typeDuLibelle(nouvelleActivite),
+    Type: typeCorrige(nouvelleActivite),
     Conducteur: '',
     StatutCarte: 'INSÉRÉE',
     Heure: debut,

@@ -1,5 +1,5 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
-import { MINUTE } from '../../shared/fuseaux'
+import { decalageEcrit, MINUTE } from '../../shared/fuseaux'
 
 /**
  * Wall-clock date-times: a `Date` of this computer whose calendar fields are the record's local time.
@@ -54,13 +54,11 @@ function lireDateEtHeure(jour: string | undefined, heureDuJour: string | undefin
 
 /** The UTC clock moved by the offset written behind it. */
 function lireHorlogeDecalee(texte: string | undefined): Date | null {
-  const [horloge = '', decalage = ''] = texte?.split(' UTC ') ?? []
+  const [horloge = ''] = texte?.split(' UTC ') ?? []
   const [jour, heure] = horloge.split(' ')
   if (!jour || !heure) return null
   const utc = Date.parse(`${jour}T${heure}Z`)
-  const [, signe, heures, minutes] = /^([+-])(\d{2}):(\d{2})/.exec(decalage) ?? []
-  const ecart = (Number(heures ?? 0) * 60 + Number(minutes ?? 0)) * (signe === '-' ? -1 : 1)
-  const local = new Date(utc + ecart * MINUTE)
+  const local = new Date(utc + (decalageEcrit(texte) ?? 0) * MINUTE)
   return siValide(
     new Date(
       local.getUTCFullYear(),

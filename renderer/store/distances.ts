@@ -1,5 +1,5 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
-import { estJourReel, MINUTE } from '../../shared/fuseaux'
+import { decalageEcrit, estJourReel, MINUTE } from '../../shared/fuseaux'
 import { parHistorique } from './parHistorique'
 
 /** Kilometres driven, by day of the card. */
@@ -42,17 +42,16 @@ export function jourValide(texte: string | null | undefined): string | null {
   return lu && estJourReel(Number(lu[1]), Number(lu[2]), Number(lu[3])) ? lu[0] : null
 }
 
-const HORODATAGE_COMPLET = /^(\d{4}-\d{2}-\d{2}) (\d{2}:\d{2}:\d{2}) UTC ([+-])(\d{2}):(\d{2})$/
+const HORLOGE_UTC = /^\d{4}-\d{2}-\d{2} \d{2}:\d{2}:\d{2} UTC /
 
 /** Older histories copied the day's distance onto the midnight of the next day: there it counts nothing. */
 export function corrigerDistanceMinuitHistorique(activite: ActiviteCarte): ActiviteCarte {
   if (!activite.DistanceJournee || activite.DateUTC || activite.MinutesDepuisMinuit !== 0) return activite
   if (!activite.DateTimeLocal || !activite.Date || activite.Date >= activite.DateTimeLocal.slice(0, 10)) return activite
-  const lu = HORODATAGE_COMPLET.exec(activite.DateTimeUTCOriginal ?? activite.DateTimeUTC)
-  if (!lu) return activite
-  const [, jour, heure, signe, heures, minutes] = lu
-  const decalage = (Number(heures) * 60 + Number(minutes)) * (signe === '-' ? -1 : 1)
-  const debutEcrit = Date.parse(`${jour}T${heure}Z`) + decalage * MINUTE
+  const utc = activite.DateTimeUTCOriginal ?? activite.DateTimeUTC
+  const decalage = decalageEcrit(utc)
+  if (decalage === undefined || !HORLOGE_UTC.test(utc)) return activite
+  const debutEcrit = Date.parse(`${utc.slice(0, 19).replace(' ', 'T')}Z`) + decalage * MINUTE
   const debutLocal = Date.parse(`${activite.DateTimeLocal.replace(' ', 'T')}Z`)
   return debutEcrit < debutLocal ? { ...activite, DistanceJournee: 0 } : activite
 }

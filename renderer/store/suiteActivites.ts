@@ -1,5 +1,5 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
-import { instant, instantLocal, locale, MINUTE } from '../../shared/fuseaux'
+import { instant, instantLocal, locale, MINUTE, MINUTES_JOUR } from '../../shared/fuseaux'
 import { estCoherente } from '../../shared/reconstructionHistorique'
 import { obtenirJourDistance } from './distances'
 import { jourSuivant } from './jourCivil'
@@ -68,7 +68,7 @@ export function recalculerDurees(
     } else if (Number.isNaN(debut) && (suivante || !Number.isNaN(finJour))) {
       // Older records may tell no more than their minute.
       activite.DureeMinutes =
-        (suivante ? (suivante.MinutesDepuisMinuit ?? 0) : 1440) - (activite.MinutesDepuisMinuit ?? 0)
+        (suivante ? (suivante.MinutesDepuisMinuit ?? 0) : MINUTES_JOUR) - (activite.MinutesDepuisMinuit ?? 0)
     } else {
       delete activite.DureeMinutes
       activite.HeureFin = null

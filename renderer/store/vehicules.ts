@@ -1,5 +1,6 @@
 import type { ActiviteCarte, ActivitesParJour, UsageVehicule } from '../../shared/activiteCarte'
 import { instant, locale, MINUTE } from '../../shared/fuseaux'
+import { CARTE_INSEREE_EN_FRANCAIS, MARQUE_QUELCONQUE_SANS_DEUX_POINTS } from '../../shared/renseignements'
 
 /** The vehicle filter's value for records without a vehicle. */
 export const FILTRE_SANS_VEHICULE = '__sans_vehicule__'
@@ -57,7 +58,9 @@ export function memeAttributionVehicule(a: UsageVehicule | null, b: UsageVehicul
 
 /** Whether the card was in a vehicle during the record: what was entered by hand never gets one. */
 export function carteDansVehicule({ StatutCarte, IsOverride, Activite }: ActiviteCarte): boolean {
-  return /carte insérée/i.test(StatutCarte) && !IsOverride && !/^(hors carte|saisie manuelle)/i.test(Activite)
+  return (
+    CARTE_INSEREE_EN_FRANCAIS.test(StatutCarte) && !IsOverride && !MARQUE_QUELCONQUE_SANS_DEUX_POINTS.test(Activite)
+  )
 }
 
 /** Cuts a record where a vehicle use begins or ends, and names the vehicle of each piece. */

@@ -1,6 +1,7 @@
+import { JOUR } from '../../shared/fuseaux'
 import i18n, { localeAffichage } from './index'
 
-const TRENTE_JOURS_MS = 30 * 86_400_000
+const TRENTE_JOURS_MS = 30 * JOUR
 
 /** A date of a driver's card in the language on screen. A calendar day is the same day in every time zone. */
 export function formatDateString(texte: string | null | undefined): string {

@@ -1,6 +1,7 @@
 import { type MouseEvent, useMemo, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { ActiviteCarte } from '../../shared/activiteCarte'
+import { MINUTES_JOUR } from '../../shared/fuseaux'
 import { cn } from '../controls/classes'
 import { calculerPlageServicesTimeline } from '../duties/axeServices'
 import type { Service } from '../duties/service'
@@ -78,7 +79,7 @@ export function ActivityTimeline(props: ActivityTimelineProps) {
   const parJour = useMemo(() => grouperParJour(activites), [activites])
   const axe = useMemo((): Axe => {
     const plage = mode === 'service' ? calculerPlageServicesTimeline(servicesSelectionnes) : null
-    return { ...(plage ?? { debutMinutes: 0, finMinutes: 1440 }), largeurPx }
+    return { ...(plage ?? { debutMinutes: 0, finMinutes: MINUTES_JOUR }), largeurPx }
   }, [mode, servicesSelectionnes, largeurPx])
 
   const revision = useMemo(

@@ -1,7 +1,6 @@
+import { MINUTES_JOUR } from '../../shared/fuseaux'
 import type { PlageServices } from '../duties/axeServices'
 import { horloge } from '../texts/dates'
-
-const MINUTES_JOUR = 1440
 
 /** The time that a row shows, and how wide it is drawn. */
 export interface Axe extends PlageServices {

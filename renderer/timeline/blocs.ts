@@ -1,5 +1,6 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
-import { MINUTE } from '../../shared/fuseaux'
+import { estReposSansMarque } from '../../shared/categorie'
+import { MINUTE, MINUTES_JOUR } from '../../shared/fuseaux'
 import { estActiviteManuelle } from '../duties/activiteManuelle'
 import { minutesDansServiceTimeline } from '../duties/axeServices'
 import { calculerDureesReposContinues } from '../duties/reposContinus'
@@ -9,8 +10,6 @@ import type { CouleursActivites } from '../store/parametres'
 import { minuteDuJour } from '../texts/dates'
 import { type Axe, pixelsParMinute, positionMinute } from './axe'
 import { couleurNature, type Nature, natureActivite } from './couleurs'
-
-const MINUTES_JOUR = 1440
 
 /** A record as a row draws it; pixels count from the start of the track. */
 export interface Bloc {
@@ -54,7 +53,7 @@ export function calculerBlocs(ligne: LigneADessiner, axe: Axe, couleurs: Couleur
       activite,
       nature,
       couleur: couleurNature(nature, couleurs),
-      opacite: enConges && /^(repos|pause)$/i.test(activite.Activite) && nature !== 'inconnu' ? 0.2 : 0.7,
+      opacite: enConges && estReposSansMarque(activite) && nature !== 'inconnu' ? 0.2 : 0.7,
       heureDebut,
       heureFin,
       dureeMinutes: Math.round((heureFin.getTime() - heureDebut.getTime()) / MINUTE),

@@ -1,6 +1,6 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
+import { type Categorie, categorieActiviteReleve } from '../../shared/categorie'
 import { estPeriodeInconnueHorsCarte } from '../../shared/periodeInconnue'
-import { type Categorie, categorieActiviteReleve } from '../duties/categorie'
 import type { CouleursActivites, Theme } from '../store/parametres'
 
 /** What a block shows of a record; "autre" is a label that the program does not know. */

@@ -1,10 +1,9 @@
+import { MINUTES_JOUR } from '../../shared/fuseaux'
 import { minutesDansServiceTimeline } from '../duties/axeServices'
 import type { Service } from '../duties/service'
 import { dateNavigationService } from '../texts/dates'
 import { type Axe, pixelsParMinute } from './axe'
 import type { Bloc } from './blocs'
-
-const MINUTES_JOUR = 1440
 
 /** The wall-clock moment at a place of a track; the end of a day still belongs to that day. */
 export function momentSurPiste(x: number, axe: Axe, date: Date): Date {

@@ -1,8 +1,8 @@
 import { lireChangement } from '../../renderer/card/decoders/activites'
 import type { ActiviteParsee, VehiculeCarte } from '../../renderer/store/conversionActivites'
-import { MINUTE, utcAffiche } from '../../shared/fuseaux'
+import { JOUR, MINUTE, utcAffiche } from '../../shared/fuseaux'
 import { type Journee, VEHICULES } from '../card/description'
-import { type CodeEtape, type Etape, FUSEAU_DEMO, JOUR, type Tournee } from './emploiDuTemps'
+import { type CodeEtape, type Etape, FUSEAU_DEMO, type Tournee } from './emploiDuTemps'
 
 /** What the card and the vehicles record of the driver's days. */
 

@@ -2,11 +2,12 @@ import { parserPlacesGnss, parserPlacesSites } from '../../renderer/card/decoder
 import type { VehiculeCarte } from '../../renderer/store/conversionActivites'
 import { decalerJour } from '../../renderer/store/jourCivil'
 import type { FicheConducteur } from '../../shared/conducteurs'
+import { JOUR } from '../../shared/fuseaux'
 import { carteDeTest } from '../card/carteDeTest'
 import { JOURNEES, TITULAIRE, VEHICULES, type Vehicule } from '../card/description'
 import { numeroCarte } from '../cartes'
 import { ecrireJournees, lireJournees, lireUsage, listerInsertions } from './carte'
-import { type InfractionPrevue, JOUR, planifier } from './emploiDuTemps'
+import { type InfractionPrevue, planifier } from './emploiDuTemps'
 import { tracer } from './lieux'
 
 /**

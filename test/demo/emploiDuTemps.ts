@@ -1,11 +1,10 @@
 import type { TitreEvenement } from '../../renderer/analysis/engine/evenement'
 import { decalerJour } from '../../renderer/store/jourCivil'
-import { instantLocal, MINUTE } from '../../shared/fuseaux'
+import { instantLocal, JOUR, MINUTE } from '../../shared/fuseaux'
 import { creerHasard } from '../hasard'
 import { ABSENCES, type Journal, SEMAINES_PARTICULIERES, type SemaineParticuliere } from './semaines'
 
 export const FUSEAU_DEMO = 'Europe/Paris'
-export const JOUR = 24 * 60 * MINUTE
 
 /** One use of the card: what the driver did from its insertion to its withdrawal. */
 export interface Tournee {

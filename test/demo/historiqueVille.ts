@@ -1,11 +1,10 @@
 import type { ActiviteCarte, ActivitesParJour, TypeActivite, UsageVehicule } from '../../shared/activiteCarte'
-import { decalageMinutes, instantLocal, locale, MINUTE } from '../../shared/fuseaux'
+import { decalageMinutes, instantLocal, JOUR, locale, MINUTE } from '../../shared/fuseaux'
 import { creerHasard } from '../hasard'
 
 const FUSEAU = 'Europe/Paris'
 const CARTE = 'TEST0000000067'
 const DERNIER_JOUR = Date.UTC(2026, 5, 28)
-const JOUR = 24 * 60 * MINUTE
 const LIBELLES = ['Pause', 'Disponibilité', 'Travail', 'Conduite'] as const
 
 /**

@@ -1,7 +1,6 @@
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
-import { instant, MINUTE } from '../../../shared/fuseaux'
+import { instant, JOUR, MINUTE } from '../../../shared/fuseaux'
 import { estCoherente } from '../../../shared/reconstructionHistorique'
-import { JOUR } from './durees'
 
 /** A record with its start, read once for all checks. */
 export interface ActiviteSituee {

@@ -1,4 +1,5 @@
 import type { ActiviteCarte, TypeActivite } from '../../../shared/activiteCarte'
+import { NON_RENSEIGNE } from '../../../shared/renseignements'
 import type { ActiviteDatee } from './activitesSituees'
 import type { Segment } from './durees'
 
@@ -75,7 +76,7 @@ export function construireBlocsRepos(
 }
 
 function determinerType({ Type, StatutCarte }: ActiviteCarte): TypeActivite {
-  return [0, 1, 2, 3].includes(Type) && !/non renseign|unknown/i.test(StatutCarte) ? Type : 4
+  return [0, 1, 2, 3].includes(Type) && !NON_RENSEIGNE.test(StatutCarte) ? Type : 4
 }
 
 function relierBlocs(

@@ -5,7 +5,6 @@ import { MINUTE } from '../../../shared/fuseaux'
  * Lengths of time, in milliseconds: sums of the card's fractional minutes would drift across a limit.
  */
 export const HEURE = 60 * MINUTE
-export const JOUR = 24 * HEURE
 
 export interface Segment {
   debut: number

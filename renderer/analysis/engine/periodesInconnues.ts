@@ -1,8 +1,7 @@
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
-import { MINUTE } from '../../../shared/fuseaux'
+import { JOUR, MINUTE } from '../../../shared/fuseaux'
 import { estPeriodeInconnueHorsCarte, statutAmbigu } from '../../../shared/periodeInconnue'
 import { type ActiviteSituee, regrouperParCarte } from './activitesSituees'
-import { JOUR } from './durees'
 import { comparerTextes } from './evenement'
 
 export interface PeriodeNonRenseignee {

@@ -1,4 +1,5 @@
 import { MINUTE } from '../../../shared/fuseaux'
+import { NON_RENSEIGNE } from '../../../shared/renseignements'
 import type { ActiviteDatee } from './activitesSituees'
 import { estFerryOuTrain } from './blocs'
 import { cumulerParSemaine } from './cumulHebdomadaire'
@@ -41,5 +42,5 @@ export function detecterTravailHebdomadaire(
 const estService = ({ activite, coherente }: ActiviteDatee) =>
   (activite.Type === 2 || activite.Type === 3) &&
   coherente &&
-  !/non renseign|unknown/i.test(`${activite.StatutCarte} ${activite.Activite}`) &&
+  !NON_RENSEIGNE.test(`${activite.StatutCarte} ${activite.Activite}`) &&
   !estFerryOuTrain(activite)

@@ -1,9 +1,9 @@
 import { useEffect } from 'react'
 import icone from '../../../build/icon.png'
 import type { FicheConducteur } from '../../../shared/conducteurs'
+import { JOUR } from '../../../shared/fuseaux'
 import { chargerConducteurs } from '../../store/conducteurs'
 
-const JOUR_MS = 86_400_000
 const EXPIRATION_PROCHE_JOURS = 60
 /** The law wants a download at least every 28 days. */
 const LECTURE_MAX_JOURS = 28
@@ -43,9 +43,9 @@ export function calculerAvis(fiches: readonly FicheConducteur[], maintenant: num
   const retards: string[] = []
   for (const { Prenom, Nom, DateExpirationCarte, DateDernierTelechargement } of fiches) {
     const nom = `${Prenom} ${Nom}`.trim()
-    const reste = (Date.parse(DateExpirationCarte) - maintenant) / JOUR_MS
+    const reste = (Date.parse(DateExpirationCarte) - maintenant) / JOUR
     if (reste < EXPIRATION_PROCHE_JOURS) expirations.push(`${nom} (${reste < 0 ? 'expirée' : `${Math.floor(reste)}j`})`)
-    const depuis = (maintenant - Date.parse(DateDernierTelechargement ?? '')) / JOUR_MS
+    const depuis = (maintenant - Date.parse(DateDernierTelechargement ?? '')) / JOUR
     if (depuis > LECTURE_MAX_JOURS) retards.push(`${nom} (+${Math.floor(depuis) - LECTURE_MAX_JOURS}j de retard)`)
   }
   return [

@@ -1,8 +1,9 @@
 import { useTranslation } from 'react-i18next'
+import { MINUTES_JOUR } from '../../../shared/fuseaux'
 import { useParametres } from '../../settings/ParametresContext'
 import { ecrireDate, minuitDuJour } from '../../texts/dates'
 import { couleurTrace, formaterHeure, TYPES } from './apparence'
-import { MINUTES_JOUR, type TraceDisque } from './traces'
+import type { TraceDisque } from './traces'
 
 interface CadranProps {
   titre: string

@@ -1,14 +1,14 @@
 import { memo, useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
-import { decalageMinutes, fuseauValide, MINUTE } from '../../../shared/fuseaux'
+import { decalageMinutes, fuseauValide, MINUTE, MINUTES_JOUR } from '../../../shared/fuseaux'
 import type { Service } from '../../duties/service'
 import { ecrireDate, minuitDuJour, obtenirFormateur } from '../../texts/dates'
 import { ecrireEntier } from '../../texts/ecrireEntier'
 import { formaterDuree } from './apparence'
 import { Cadran } from './Cadran'
 import { Bloc, DEUX_COLONNES, Ligne, Resume } from './Resume'
-import { cumuler, cumulerActivites, MINUTES_JOUR, tracesDuJour, tracesDuService } from './traces'
+import { cumuler, cumulerActivites, tracesDuJour, tracesDuService } from './traces'
 
 interface TachographDiscProps {
   /** The day's records, cut at its midnights; read by civil days only. */

@@ -1,8 +1,8 @@
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
-import { decalageMinutes, MINUTE } from '../../../shared/fuseaux'
+import { type Categorie, categorieActiviteReleve } from '../../../shared/categorie'
+import { decalageMinutes, JOUR, MINUTE } from '../../../shared/fuseaux'
 import { estPeriodeInconnueHorsCarte } from '../../../shared/periodeInconnue'
 import { instantDebut } from '../../duties/activiteManuelle'
-import { type Categorie, categorieActiviteReleve } from '../../duties/categorie'
 import { chercherChangement } from '../../duties/jours'
 import type { Service } from '../../duties/service'
 import { obtenirDateHeure } from '../../store/dateHeure'
@@ -23,8 +23,6 @@ interface Plage {
 }
 
 export type TotauxDisque = Record<TypeTrace, number>
-
-export const MINUTES_JOUR = 1440
 
 /** By the `Type` of a duty's records. */
 const TYPES_SERVICE: readonly TypeTrace[] = ['rest', 'availability', 'work', 'driving', 'unknown']
@@ -84,8 +82,6 @@ export function plagesCiviles(debut: number, fin: number, fuseau: string): Plage
   }
   return plages
 }
-
-const JOUR = MINUTES_JOUR * MINUTE
 
 /** Minutes by type: up to the end that is given for a record, else by its own length. */
 export function cumulerActivites(

@@ -1,3 +1,4 @@
+import { MINUTES_JOUR } from '../../../shared/fuseaux'
 import type { NumeroCarte } from '../../../shared/numeroCarte'
 import { validerRegistreFrais } from '../expenses/validation'
 import { estObjet } from '../fichiers'
@@ -80,7 +81,7 @@ function verifierCorrections(corrections: unknown): void {
     exiger(estObjet(correction), message)
     const { id, dateJour, minutesDepuisMinuit: minute, nouvelleActivite, dateModification, dureeMinutes } = correction
     exiger([id, nouvelleActivite, dateModification].every(estTexte) && estJourCivil(dateJour), message)
-    exiger(estNombre(minute) && minute >= 0 && minute < 1440, message)
+    exiger(estNombre(minute) && minute >= 0 && minute < MINUTES_JOUR, message)
     exiger(correction.isManuelle !== true || (estNombre(dureeMinutes) && dureeMinutes > 0), message)
   }
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
-import { categorieActiviteReleve } from '../../duties/categorie'
+import { categorieActiviteReleve } from '../../../shared/categorie'
 import { ChoixActivite, type TypeSaisi } from './ChoixActivite'
 import { FormulaireDialogue } from './FormulaireDialogue'
 
