@@ -1,3 +1,4 @@
+import { TAILLE_IDENTIFICATION } from './fichiersCarte'
 import { paysParNation } from './pays'
 
 /** Who issued a card, and its full number with the replacement and renewal indexes. */
@@ -5,8 +6,6 @@ export interface IdentiteCarte {
   paysEmission: string
   numeroCarteComplet: string
 }
-
-const TAILLE_IDENTIFICATION = 143
 
 /** Where the content of EF_Identification begins: a card file puts five bytes of section header before it. */
 export function offsetIdentification(octets: ArrayLike<number>): 0 | 5 {

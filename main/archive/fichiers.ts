@@ -1,3 +1,12 @@
+import {
+  DISPOSITIONS,
+  type Disposition,
+  FileIds,
+  TAILLE_APPLICATION,
+  TAILLE_IDENTIFICATION,
+  tailleFichier,
+} from '../../shared/fichiersCarte'
+
 /** The elementary files of a driver card, in the order of a download, and how large each one is. */
 
 export type Generation = 0 | 1 | 2
@@ -10,60 +19,64 @@ export interface FichierCarte {
   optional?: boolean
 }
 
-export const EF_IDENTIFICATION = { id: 0x0520, name: 'EF_Identification', size: 143 } as const
-export const ID_APPLICATION = 0x0501
-export const ID_APPLICATION_V2 = 0x0525
-export const ID_CERTIFICAT_CARTE = 0xc101
-export const ID_CERTIFICAT_LIEN = 0xc109
+export const EF_IDENTIFICATION = {
+  id: FileIds.IDENTIFICATION,
+  name: 'EF_Identification',
+  size: TAILLE_IDENTIFICATION,
+} as const
+export const ID_APPLICATION = FileIds.APPLICATION_IDENTIFICATION
+export const ID_APPLICATION_V2 = FileIds.APPLICATION_IDENTIFICATION_V2
+export const ID_CERTIFICAT_CARTE = FileIds.CARD_SIGN_CERTIFICATE
+export const ID_CERTIFICAT_LIEN = FileIds.LINK_CERTIFICATE
 
-export const estCertificat = ({ id }: FichierCarte): boolean => id >= 0xc100
-export const estVersion2 = ({ id }: FichierCarte): boolean => id >= 0x0525 && id <= 0x0530
+export const estCertificat = ({ id }: FichierCarte): boolean => id >= FileIds.CARD_CERTIFICATE
+export const estVersion2 = ({ id }: FichierCarte): boolean => id >= ID_APPLICATION_V2 && id <= FileIds.LOAD_TYPE_ENTRIES
 
 /** Under the master file, which not every card has. */
 export const commonFiles: readonly FichierCarte[] = [
-  { id: 0x0002, name: 'EF_ICC', size: 25, optional: true },
-  { id: 0x0005, name: 'EF_IC', size: 8, optional: true },
+  { id: FileIds.ICC, name: 'EF_ICC', size: 25, optional: true },
+  { id: FileIds.IC, name: 'EF_IC', size: 8, optional: true },
 ]
 
 const driverFiles: readonly FichierCarte[] = [
   EF_IDENTIFICATION,
-  { id: 0x0521, name: 'EF_Driving_Licence_Info', size: 53, optional: true },
-  { id: 0x0502, name: 'EF_Events_Data' },
-  { id: 0x0503, name: 'EF_Faults_Data' },
-  { id: 0x0504, name: 'EF_Driver_Activity_Data' },
-  { id: 0x0505, name: 'EF_Vehicles_Used' },
-  { id: 0x0506, name: 'EF_Places' },
-  { id: 0x0507, name: 'EF_Current_Usage', size: 19, optional: true },
-  { id: 0x0508, name: 'EF_Control_Activity_Data', size: 46 },
+  { id: FileIds.DRIVING_LICENSE_INFO, name: 'EF_Driving_Licence_Info', size: 53, optional: true },
+  { id: FileIds.EVENTS_DATA, name: 'EF_Events_Data' },
+  { id: FileIds.FAULTS_DATA, name: 'EF_Faults_Data' },
+  { id: FileIds.DRIVER_ACTIVITY_DATA, name: 'EF_Driver_Activity_Data' },
+  { id: FileIds.VEHICLES_USED, name: 'EF_Vehicles_Used' },
+  { id: FileIds.PLACES, name: 'EF_Places' },
+  { id: FileIds.CURRENT_USAGE, name: 'EF_Current_Usage', size: 19, optional: true },
+  { id: FileIds.CONTROL_ACTIVITY_DATA, name: 'EF_Control_Activity_Data', size: 46 },
 ]
 
 export const gen1Files: readonly FichierCarte[] = [
-  { id: 0xc100, name: 'EF_Card_Certificate', size: 194 },
-  { id: 0xc108, name: 'EF_CA_Certificate', size: 194 },
-  { id: ID_APPLICATION, name: 'EF_Application_Identification', size: 10 },
+  { id: FileIds.CARD_CERTIFICATE, name: 'EF_Card_Certificate', size: 194 },
+  { id: FileIds.CA_CERTIFICATE, name: 'EF_CA_Certificate', size: 194 },
+  { id: ID_APPLICATION, name: 'EF_Application_Identification', size: TAILLE_APPLICATION[1] },
   ...driverFiles,
-  { id: 0x0522, name: 'EF_Specific_Conditions', size: 280 },
+  { id: FileIds.SPECIFIC_CONDITIONS, name: 'EF_Specific_Conditions', size: 280 },
 ]
 
 export const gen2Files: readonly FichierCarte[] = [
   { id: ID_CERTIFICAT_CARTE, name: 'EF_CardSignCertificate' },
-  { id: 0xc108, name: 'EF_CA_Certificate' },
+  { id: FileIds.CA_CERTIFICATE, name: 'EF_CA_Certificate' },
   { id: ID_CERTIFICAT_LIEN, name: 'EF_Link_Certificate' },
-  { id: ID_APPLICATION, name: 'EF_Application_Identification', size: 17 },
+  { id: ID_APPLICATION, name: 'EF_Application_Identification', size: TAILLE_APPLICATION[2] },
   ...driverFiles,
-  { id: 0x0522, name: 'EF_Specific_Conditions' },
-  { id: 0x0523, name: 'EF_VehicleUnits_Used' },
-  { id: 0x0524, name: 'EF_GNSS_Places' },
+  { id: FileIds.SPECIFIC_CONDITIONS, name: 'EF_Specific_Conditions' },
+  { id: FileIds.VEHICLE_UNITS_USED, name: 'EF_VehicleUnits_Used' },
+  { id: FileIds.GNSS_PLACES, name: 'EF_GNSS_Places' },
 ]
 
 /** Only on second-generation cards of structure version 2. */
 export const gen2V2Files: readonly FichierCarte[] = [
   { id: ID_APPLICATION_V2, name: 'EF_Application_Identification_V2' },
-  { id: 0x0526, name: 'EF_Places_Authentication' },
-  { id: 0x0527, name: 'EF_GNSS_Places_Authentication' },
-  { id: 0x0528, name: 'EF_Border_Crossings' },
-  { id: 0x0529, name: 'EF_Load_Unload_Operations' },
-  { id: 0x0530, name: 'EF_Load_Type_Entries' },
+  { id: FileIds.PLACES_AUTHENTICATION, name: 'EF_Places_Authentication' },
+  { id: FileIds.GNSS_PLACES_AUTHENTICATION, name: 'EF_GNSS_Places_Authentication' },
+  { id: FileIds.BORDER_CROSSINGS, name: 'EF_Border_Crossings' },
+  { id: FileIds.LOAD_UNLOAD_OPERATIONS, name: 'EF_Load_Unload_Operations' },
+  { id: FileIds.LOAD_TYPE_ENTRIES, name: 'EF_Load_Type_Entries' },
 ]
 
 /** "G1 EF_Identification (0520)" */
@@ -73,11 +86,8 @@ export function fileLabel({ id, name }: FichierCarte, generation: Generation): s
 
 export const hex4 = (valeur: number): string => valeur.toString(16).toUpperCase().padStart(4, '0')
 
-/** A pointer or header of `entete` bytes, then `nombre` records of `largeur` bytes. */
-interface Composition {
-  entete: number
+interface Composition extends Disposition {
   nombre: number
-  largeur: number
 }
 
 /**
@@ -94,46 +104,45 @@ export function driverFileSize(
   const composition = composer(fichier.id, generation, header, v2)
   if (!composition) throw new Error(fichier.name)
   const { entete, nombre, largeur } = composition
-  const taille = entete + nombre * largeur
+  const taille = tailleFichier(composition, nombre)
   if (nombre < 1 || taille > 0xffff) throw new Error(`${fichier.name}: ${nombre} × ${largeur} + ${entete}`)
   return taille
 }
 
 function composer(id: number, generation: 1 | 2, header: Uint8Array, v2: Uint8Array): Composition | undefined {
-  const gen1 = generation === 1
   const [, , , evenements = 0, defauts = 0] = header
-  const lieux = gen1 ? (header[9] ?? 0) : u16(header, 9)
+  const lieux = generation === 1 ? (header[9] ?? 0) : u16(header, 9)
   switch (id) {
-    case 0x0502:
-      return { entete: 0, nombre: evenements, largeur: (gen1 ? 6 : 11) * 24 }
-    case 0x0503:
-      return { entete: 0, nombre: defauts, largeur: 2 * 24 }
-    case 0x0504: {
+    case FileIds.EVENTS_DATA:
+      return { ...DISPOSITIONS.EVENTS_DATA[generation], nombre: evenements }
+    case FileIds.FAULTS_DATA:
+      return { ...DISPOSITIONS.FAULTS_DATA[generation], nombre: defauts }
+    case FileIds.DRIVER_ACTIVITY_DATA: {
       const longueur = u16(header, 5)
       // Not even one day without activity would fit.
       if (longueur < 12) throw new Error('activityStructureLength')
-      return { entete: 4, nombre: longueur, largeur: 1 }
+      return { ...DISPOSITIONS.DRIVER_ACTIVITY_DATA[generation], nombre: longueur }
     }
-    case 0x0505:
-      return { entete: 2, nombre: u16(header, 7), largeur: gen1 ? 31 : 48 }
-    case 0x0506:
-      return gen1 ? { entete: 1, nombre: lieux, largeur: 10 } : { entete: 2, nombre: lieux, largeur: 21 }
-    case 0x0522:
-      return { entete: 2, nombre: u16(header, 13), largeur: 5 }
-    case 0x0523:
-      return { entete: 2, nombre: u16(header, 15), largeur: 10 }
-    case 0x0524:
-      return { entete: 2, nombre: u16(header, 11), largeur: 18 }
-    case 0x0526:
-      return { entete: 2, nombre: lieux, largeur: 5 }
-    case 0x0527:
-      return { entete: 2, nombre: u16(header, 11), largeur: 5 }
-    case 0x0528:
-      return { entete: 2, nombre: u16(v2, 2), largeur: 17 }
-    case 0x0529:
-      return { entete: 2, nombre: u16(v2, 4), largeur: 20 }
-    case 0x0530:
-      return { entete: 2, nombre: u16(v2, 6), largeur: 5 }
+    case FileIds.VEHICLES_USED:
+      return { ...DISPOSITIONS.VEHICLES_USED[generation], nombre: u16(header, 7) }
+    case FileIds.PLACES:
+      return { ...DISPOSITIONS.PLACES[generation], nombre: lieux }
+    case FileIds.SPECIFIC_CONDITIONS:
+      return { ...DISPOSITIONS.SPECIFIC_CONDITIONS[2], nombre: u16(header, 13) }
+    case FileIds.VEHICLE_UNITS_USED:
+      return { ...DISPOSITIONS.VEHICLE_UNITS_USED[2], nombre: u16(header, 15) }
+    case FileIds.GNSS_PLACES:
+      return { ...DISPOSITIONS.GNSS_PLACES[2], nombre: u16(header, 11) }
+    case FileIds.PLACES_AUTHENTICATION:
+      return { ...DISPOSITIONS.PLACES_AUTHENTICATION[2], nombre: lieux }
+    case FileIds.GNSS_PLACES_AUTHENTICATION:
+      return { ...DISPOSITIONS.GNSS_PLACES_AUTHENTICATION[2], nombre: u16(header, 11) }
+    case FileIds.BORDER_CROSSINGS:
+      return { ...DISPOSITIONS.BORDER_CROSSINGS[2], nombre: u16(v2, 2) }
+    case FileIds.LOAD_UNLOAD_OPERATIONS:
+      return { ...DISPOSITIONS.LOAD_UNLOAD_OPERATIONS[2], nombre: u16(v2, 4) }
+    case FileIds.LOAD_TYPE_ENTRIES:
+      return { ...DISPOSITIONS.LOAD_TYPE_ENTRIES[2], nombre: u16(v2, 6) }
   }
 }
 

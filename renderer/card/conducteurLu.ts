@@ -1,10 +1,11 @@
 import type { FicheConducteur } from '../../shared/conducteurs'
+import { TAILLE_IDENTIFICATION } from '../../shared/fichiersCarte'
 import {
   chargerConducteurParNumeroCarte,
   mettreAJourConducteur,
   sauvegarderIdentiteConducteurLu,
 } from '../store/conducteurs'
-import { delivranceConnue, TAILLE_IDENTIFICATION } from './decoders/identification'
+import { delivranceConnue } from './decoders/identification'
 
 /** Stores whom a card names, and answers the record to go on with. */
 export async function enregistrerConducteurLu(

@@ -1,5 +1,6 @@
 import type { FicheConducteur } from '../../../shared/conducteurs'
 import { deuxChiffres } from '../../../shared/deuxChiffres'
+import { TAILLE_IDENTIFICATION } from '../../../shared/fichiersCarte'
 import { offsetIdentification } from '../../../shared/identiteCarte'
 import { estNumeroCarte } from '../../../shared/numeroCarte'
 import { paysParNation } from '../../../shared/pays'
@@ -7,7 +8,6 @@ import { lireEntier, type Octets } from './octets'
 
 /** Who a card belongs to, and how much room it has. */
 
-export const TAILLE_IDENTIFICATION = 143
 const TAILLE_NOM = 36
 
 /** The driver in EF_Identification, also when its end is missing; null without a readable card number. */

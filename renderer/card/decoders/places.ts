@@ -1,15 +1,13 @@
+import { DISPOSITIONS, type Disposition, tailleFichier } from '../../../shared/fichiersCarte'
 import { normaliserSite, type PositionGnss, parTemps, positionConnue, type SiteCarte } from '../../store/places'
 import { instantVraisemblable } from './instants'
 import { lireEntier, type Octets } from './octets'
 
 /** Where daily work periods began and ended, and the positions of second-generation cards. Times in seconds. */
 
-const TAILLE_GNSS = 18
-const SITES = { 1: { entete: 1, taille: 10 }, 2: { entete: 2, taille: 21 } } as const
-
-export const tailleAttendueGnss = (nombre: number) => 2 + TAILLE_GNSS * nombre
+export const tailleAttendueGnss = (nombre: number) => tailleFichier(DISPOSITIONS.GNSS_PLACES[2], nombre)
 export const tailleAttendueSites = (nombre: number, generation: 1 | 2) =>
-  SITES[generation].entete + SITES[generation].taille * nombre
+  tailleFichier(DISPOSITIONS.PLACES[generation], nombre)
 
 /** Number of records of both files, as the second-generation application identification announces them. */
 export const lireNombrePlacesGen2 = (identification: Octets) => lireNombre(identification, 9)
@@ -33,7 +31,7 @@ export const enregistrementExploitable = ({ timestamp, latitude, longitude }: Po
   positionConnue(latitude, longitude) && instantVraisemblable(timestamp)
 
 export function parserPlacesGnss(octets: Octets): PositionGnss[] {
-  const lues = decouper(octets, 2, TAILLE_GNSS).map((debut) => ({
+  const lues = decouper(octets, DISPOSITIONS.GNSS_PLACES[2]).map((debut) => ({
     timestamp: lireEntier(octets, debut, 4),
     timestampGnss: lireEntier(octets, debut + 4, 4),
     precision: lireEntier(octets, debut + 8, 1),
@@ -53,8 +51,7 @@ export function parserPlacesGnss(octets: Octets): PositionGnss[] {
 }
 
 export function parserPlacesSites(octets: Octets, generation: 1 | 2): SiteCarte[] {
-  const { entete, taille } = SITES[generation]
-  return decouper(octets, entete, taille)
+  return decouper(octets, DISPOSITIONS.PLACES[generation])
     .flatMap((debut) => {
       const site: SiteCarte = {
         timestamp: lireEntier(octets, debut, 4),
@@ -75,5 +72,5 @@ export function parserPlacesSites(octets: Octets, generation: 1 | 2): SiteCarte[
 }
 
 /** The offset of every whole record behind the header. */
-const decouper = (octets: Octets, entete: number, taille: number): number[] =>
-  Array.from({ length: Math.max(0, Math.floor((octets.length - entete) / taille)) }, (_, i) => entete + i * taille)
+const decouper = (octets: Octets, { entete, largeur }: Disposition): number[] =>
+  Array.from({ length: Math.max(0, Math.floor((octets.length - entete) / largeur)) }, (_, i) => entete + i * largeur)

@@ -1,5 +1,5 @@
+import { FileIds } from '../../../shared/fichiersCarte'
 import { extraireIdentiteCarte, type IdentiteCarte } from '../../../shared/identiteCarte'
-import { FileIds } from './fichiers'
 import { CARTE_CONDUCTEUR } from './identification'
 import { estRenseigne, lireEntier } from './octets'
 import type { Generation } from './vehicules'
@@ -15,22 +15,24 @@ export interface SectionTLV {
 }
 
 /** The files that are kept; all others are stepped over. */
-const SECTIONS = new Map([
-  [0x0002, 'EF_ICC'],
-  [0x0005, 'EF_IC'],
-  [0x0501, 'EF_APPLICATION_IDENTIFICATION'],
-  [0x0520, 'EF_IDENTIFICATION'],
-  [0x0521, 'EF_DRIVING_LICENSE_INFO'],
-  [0x0502, 'EF_EVENTS_DATA'],
-  [0x0503, 'EF_FAULTS_DATA'],
-  [0x0504, 'EF_DRIVER_ACTIVITY_DATA'],
-  [0x0505, 'EF_VEHICLES_USED'],
-  [0x0506, 'EF_PLACES'],
-  [0x0507, 'EF_CURRENT_USAGE'],
-  [0x0508, 'EF_CONTROL_ACTIVITY_DATA'],
-  [0x0522, 'EF_SPECIFIC_CONDITIONS'],
-  [0x050e, 'EF_CARD_DOWNLOAD'],
-])
+const CONSERVES = [
+  'ICC',
+  'IC',
+  'APPLICATION_IDENTIFICATION',
+  'IDENTIFICATION',
+  'DRIVING_LICENSE_INFO',
+  'EVENTS_DATA',
+  'FAULTS_DATA',
+  'DRIVER_ACTIVITY_DATA',
+  'VEHICLES_USED',
+  'PLACES',
+  'CURRENT_USAGE',
+  'CONTROL_ACTIVITY_DATA',
+  'SPECIFIC_CONDITIONS',
+  'CARD_DOWNLOAD',
+] as const
+
+const SECTIONS = new Map<number, string>(CONSERVES.map((nom) => [FileIds[nom], `EF_${nom}`]))
 
 export const getSectionName = (tag: number) => SECTIONS.get(tag)
 

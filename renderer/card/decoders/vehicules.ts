@@ -1,12 +1,10 @@
+import { DISPOSITIONS } from '../../../shared/fichiersCarte'
 import type { VehiculeCarte } from '../../store/conversionActivites'
 import { normaliserImmatriculation } from '../../store/vehicules'
 import { AN_2000 } from './instants'
 import { lireEntier, type Octets } from './octets'
 
 export type Generation = 1 | 2
-
-/** The second generation adds the vehicle's identification number, which nothing needs. */
-export const TAILLE_ENREGISTREMENT_VEHICULE = { 1: 31, 2: 48 } as const
 
 /** 2033-05-18 03:33:20 UTC. */
 const DERNIER_USAGE_MAX = 2_000_000_000
@@ -25,7 +23,7 @@ export function parserUsagesVehiculesCarte(gen1: Octets = [], gen2: Octets = [])
 
 /** The vehicles in a section of a card file, in its order. */
 export function parserVehicules(donnees: Octets, generation: Generation = 1): VehiculeCarte[] {
-  const taille = TAILLE_ENREGISTREMENT_VEHICULE[generation]
+  const taille = DISPOSITIONS.VEHICLES_USED[generation].largeur
   // A record read one byte off can look like another, plausible one: only a file of odd length is searched.
   const vehicules = (donnees.length - 2) % taille === 0 ? lireGrille(donnees, generation) : chercher(donnees, taille)
   console.log(`[parserVehicules] ${vehicules.length} véhicule(s), génération ${generation}, ${taille} octets chacun`)
@@ -33,7 +31,7 @@ export function parserVehicules(donnees: Octets, generation: Generation = 1): Ve
 }
 
 function lireGrille(octets: Octets, generation: Generation): VehiculeCarte[] {
-  const taille = TAILLE_ENREGISTREMENT_VEHICULE[generation]
+  const taille = DISPOSITIONS.VEHICLES_USED[generation].largeur
   const vehicules: VehiculeCarte[] = []
   for (let debut = 2; debut + taille <= octets.length; debut += taille) {
     const vehicule = parserEnregistrementVehicule(octets, debut)
@@ -55,7 +53,7 @@ function chercher(octets: Octets, taille: number): VehiculeCarte[] {
 
 /** One vehicle use; null when its values cannot be one. */
 function parserEnregistrementVehicule(octets: Octets, debut: number): VehiculeCarte | null {
-  if (debut + TAILLE_ENREGISTREMENT_VEHICULE[1] > octets.length) return null
+  if (debut + DISPOSITIONS.VEHICLES_USED[1].largeur > octets.length) return null
   const odometreDebut = lireEntier(octets, debut, 3)
   const odometreFin = lireEntier(octets, debut + 3, 3)
   const premier = lireEntier(octets, debut + 6, 4)

@@ -1,6 +1,6 @@
 import { errorMessage } from '../../../shared/errorMessage'
+import { FileIds } from '../../../shared/fichiersCarte'
 import { enregistrerPlacesGnss, enregistrerPlacesSites, type SiteCarte } from '../../store/places'
-import { FileIds } from '../decoders/fichiers'
 import {
   lireNombreEnregistrementsGnss,
   lireNombrePlacesGen2,

@@ -1,18 +1,17 @@
 import type { ApduResult, BlockReadResult } from '../../../shared/bridge/lecteur'
 import type { FicheConducteur } from '../../../shared/conducteurs'
 import { errorMessage } from '../../../shared/errorMessage'
+import { FileIds, TAILLE_IDENTIFICATION } from '../../../shared/fichiersCarte'
 import { extraireIdentiteCarte } from '../../../shared/identiteCarte'
 import { sauvegarderConducteur } from '../../store/conducteurs'
 import i18n, { localeAffichage } from '../../texts'
 import { enregistrerConducteurLu, estRemplacee } from '../conducteurLu'
-import { FileIds } from '../decoders/fichiers'
 import {
   CARTE_CONDUCTEUR,
   type DimensionsCarte,
   extraireTailleFichierDepuisFCI,
   parserApplicationIdentification,
   parserIdentificationConducteur,
-  TAILLE_IDENTIFICATION,
 } from '../decoders/identification'
 import { instantVraisemblable } from '../decoders/instants'
 import { lireEntier } from '../decoders/octets'

@@ -1,8 +1,8 @@
 import type { ActivitesParJour } from '../../../shared/activiteCarte'
 import { errorMessage } from '../../../shared/errorMessage'
+import { FileIds } from '../../../shared/fichiersCarte'
 import type { NumeroCarte } from '../../../shared/numeroCarte'
 import type { EvenementReglementaire } from '../../analysis/engine/evenement'
-import { FileIds } from '../decoders/fichiers'
 import { estRenseigne } from '../decoders/octets'
 import {
   type ActivitesLues,

@@ -1,8 +1,7 @@
 import { errorMessage } from '../../../shared/errorMessage'
-import { FileIds } from '../decoders/fichiers'
+import { DISPOSITIONS, FileIds, TAILLE_APPLICATION, tailleFichier } from '../../../shared/fichiersCarte'
 import type { FichiersHistorique } from '../decoders/historique'
 import { parserApplicationIdentification } from '../decoders/identification'
-import { TAILLE_ENREGISTREMENT_VEHICULE } from '../decoders/vehicules'
 import { type LecteurCarteService, statutCarte } from '../lecteurCarte'
 import type { EfBrut } from './lectureBrute'
 
@@ -13,7 +12,7 @@ export interface HistoriqueGen2 extends FichiersHistorique {
 const IDENTIFICATION = {
   tag: FileIds.APPLICATION_IDENTIFICATION,
   nom: 'EF_Application_Identification_Gen2',
-  taille: 17,
+  taille: TAILLE_APPLICATION[2],
 }
 const APPLICATION_ABSENTE = '6A82'
 
@@ -45,14 +44,14 @@ export async function lireHistoriqueGen2(
       activites: await lire({
         tag: FileIds.DRIVER_ACTIVITY_DATA,
         nom: 'EF_Driver_Activity_Data_Gen2',
-        taille: activityStructureLength + 4,
+        taille: tailleFichier(DISPOSITIONS.DRIVER_ACTIVITY_DATA[2], activityStructureLength),
       }),
     }),
     ...(noOfCardVehicleRecords > 0 && {
       vehicules: await lire({
         tag: FileIds.VEHICLES_USED,
         nom: 'EF_Vehicles_Used_Gen2',
-        taille: TAILLE_ENREGISTREMENT_VEHICULE[2] * noOfCardVehicleRecords + 2,
+        taille: tailleFichier(DISPOSITIONS.VEHICLES_USED[2], noOfCardVehicleRecords),
       }),
     }),
   }

@@ -1,9 +1,8 @@
 import { errorMessage } from '../../../shared/errorMessage'
+import { DISPOSITIONS, FileIds, tailleFichier } from '../../../shared/fichiersCarte'
 import { chargerFuseauHoraire } from '../../store/parametres'
-import { FileIds } from '../decoders/fichiers'
 import { parserHistoriqueCarte } from '../decoders/historique'
 import type { DimensionsCarte } from '../decoders/identification'
-import { TAILLE_ENREGISTREMENT_VEHICULE } from '../decoders/vehicules'
 import type { ActivitesLues } from '../integrerActivites'
 import type { LecteurCarteService } from '../lecteurCarte'
 import type { ContexteOperation } from '../rapport'
@@ -83,7 +82,7 @@ async function lireVehicules(session: SessionLecture, nombre: number): Promise<U
   await session.lecteur.selectionnerDFTachograph()
   const lecture = await session.lireSiPresent(
     { tag: FileIds.VEHICLES_USED, nom: 'EF_Vehicles_Used', generation: 1 },
-    TAILLE_ENREGISTREMENT_VEHICULE[1] * nombre + 2,
+    tailleFichier(DISPOSITIONS.VEHICLES_USED[1], nombre),
   )
   if (lecture && !lecture.complete) {
     session.log('Warning', 'pages.lecture_carte.logs.truncated_vehicles', decrireManque(lecture))
@@ -109,7 +108,7 @@ async function lireActivites(
     return null
   }
   const ef = { tag: FileIds.DRIVER_ACTIVITY_DATA, nom: 'EF_Driver_Activity_Data', generation: 1 } as const
-  const gen1 = await session.lireFichier(ef, taille + 4)
+  const gen1 = await session.lireFichier(ef, tailleFichier(DISPOSITIONS.DRIVER_ACTIVITY_DATA[1], taille))
   // The file is a ring: with a few bytes missing it would tell of days that never were.
   if (!gen1.complete) {
     await session.abandonner('pages.lecture_carte.logs.truncated_activities', decrireManque(gen1), gen1.reason)
