@@ -69,6 +69,7 @@ async function integrer(chemin: string, donnees: string): Promise<void> {
     ajouterLog: (type: string, message: string) => console.info(`${type.padEnd(8)}${message}`),
     mettreAJourProgression: () => {},
     montrerConducteur: () => {},
+    prevenir: () => {},
   }
   const reussie = await lireFichierC1B({ rapport, setConducteurActuel: async () => {} }, null)
   if (!reussie) process.exitCode = 1

@@ -37,9 +37,11 @@ export function registerFileChannels(
     await pendingWrites.track(reglagesGlobaux.setConsent(autorise))
   })
 
-  channels.handle('read-binary-file', (_sender, chemin) =>
+  channels.handle('read-binary-file', (_sender, chemin, limite = Number.POSITIVE_INFINITY) =>
     logFailure('Error reading binary file:', async () => {
-      if (!(await statPath(chemin))) throw new Error(`File not found: ${chemin}`)
+      const etat = await statPath(chemin)
+      if (!etat) throw new Error(`File not found: ${chemin}`)
+      if (etat.size > limite) throw new Error(`File too large: ${chemin} (${etat.size})`)
       return readFile(chemin)
     }),
   )

@@ -4,7 +4,7 @@ import type { NumeroCarte } from '../../shared/numeroCarte'
 import { appliquerReglesFrancaisesPourPays } from '../../shared/pays'
 import { joinPath } from '../store/chemins'
 import { chargerConducteurParNumeroCarte } from '../store/conducteurs'
-import { estObjet, obtenirCheminDossierConducteur } from '../store/fichiers'
+import { estContenuInvalide, estObjet, obtenirCheminDossierConducteur } from '../store/fichiers'
 import { lireHistoriqueLisible } from '../store/lectureHistorique'
 import { creerParametresParDefaut, type ParametresEnregistres } from '../store/parametres'
 import { empreinte } from './empreinte'
@@ -62,8 +62,11 @@ const estHistorique = (contenu: ActivitesParJour | null): contenu is ActivitesPa
   )
 
 async function lireProfil(dossier: string): Promise<Entrees['profil']> {
-  const contenu = await hostBridge.readJsonFile(joinPath(dossier, 'parametres.json'))
-  if (contenu !== null && !estObjet(contenu)) throw new Error('Profil réglementaire illisible')
+  // Damaged settings count as the defaults, here as on the pages, which tell the driver.
+  const lu = await hostBridge.readJsonFile(joinPath(dossier, 'parametres.json')).catch((erreur) => {
+    if (!estContenuInvalide(erreur)) throw erreur
+  })
+  const contenu = estObjet(lu) ? lu : {}
   const parametres: ParametresEnregistres = { ...creerParametresParDefaut(), ...contenu }
   const fuseauHoraire = parametres.fuseauHoraire || fuseauParDefaut()
   if (!fuseauValide(fuseauHoraire)) throw new Error('Fuseau réglementaire invalide')

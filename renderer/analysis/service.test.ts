@@ -102,7 +102,6 @@ it('keeps no result of data that changed meanwhile', async () => {
 it.each([
   ['a list as history', HISTORIQUE, [], 'Historique réglementaire illisible'],
   ['a record without type', HISTORIQUE, { jour: [{}] }, 'Historique réglementaire illisible'],
-  ['a list as settings', 'parametres.json', [], 'Profil réglementaire illisible'],
   [
     'a zone that does not exist',
     'parametres.json',

@@ -15,6 +15,7 @@ import {
   chargerConducteurParNumeroCarte,
   chargerConducteurs,
   detecterConducteursDisponibles,
+  ouvrirConducteur,
   supprimerConducteur,
 } from '../store/conducteurs'
 
@@ -48,9 +49,7 @@ export function SelectionConducteur() {
 
   async function choisir(numeroCarte: NumeroCarte) {
     try {
-      const conducteur = await chargerConducteurParNumeroCarte(numeroCarte)
-      if (!conducteur) return
-      await setConducteurActuel(conducteur)
+      await setConducteurActuel(await ouvrirConducteur(numeroCarte))
       naviguer('/')
     } catch (erreur) {
       console.error('Erreur lors de la sélection du conducteur:', erreur)

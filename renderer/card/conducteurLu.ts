@@ -1,10 +1,6 @@
 import type { FicheConducteur } from '../../shared/conducteurs'
 import { TAILLE_IDENTIFICATION } from '../../shared/fichiersCarte'
-import {
-  chargerConducteurParNumeroCarte,
-  mettreAJourConducteur,
-  sauvegarderIdentiteConducteurLu,
-} from '../store/conducteurs'
+import { chercherConducteur, mettreAJourConducteur, sauvegarderIdentiteConducteurLu } from '../store/conducteurs'
 import { delivranceConnue } from './decoders/identification'
 
 /** Stores whom a card names, and answers the record to go on with. */
@@ -12,7 +8,7 @@ export async function enregistrerConducteurLu(
   lu: FicheConducteur,
   identification: Uint8Array,
 ): Promise<FicheConducteur> {
-  const existant = await chargerConducteurParNumeroCarte(lu.NumeroCarteConduite)
+  const existant = await chercherConducteur(lu.NumeroCarteConduite)
   if (!existant) return sauvegarderIdentiteConducteurLu(lu, null)
   // What a read cut short lacks was made up: cut names, today's date.
   if (identification.length < TAILLE_IDENTIFICATION) return existant

@@ -28,6 +28,8 @@ export interface EtatPage {
   messageProgression: string
   conducteurLu: FicheConducteur | null
   lignes: readonly LigneConsole[]
+  /** What the running or last operation has to say beside its result. */
+  avertissement: string | null
 }
 
 const PAGE_NEUVE: Omit<EtatPage, 'operation' | 'lecteurs'> = {
@@ -38,6 +40,7 @@ const PAGE_NEUVE: Omit<EtatPage, 'operation' | 'lecteurs'> = {
   messageProgression: '',
   conducteurLu: null,
   lignes: [],
+  avertissement: null,
 }
 
 let etat: EtatPage = { operation: null, lecteurs: null, ...PAGE_NEUVE }
@@ -63,6 +66,7 @@ function abonner(prevenir: () => void): () => void {
 export const rapportPage: Rapport = {
   ajouterLog: (type, message) => modifierEtat({ lignes: [...etat.lignes, { type, message, timestamp: new Date() }] }),
   mettreAJourProgression: (progression, messageProgression) => modifierEtat({ progression, messageProgression }),
+  prevenir: (avertissement) => modifierEtat({ avertissement }),
   montrerConducteur: (conducteurLu) => modifierEtat({ conducteurLu }),
 }
 
@@ -71,7 +75,7 @@ let enCours: Promise<void> = Promise.resolve()
 /** Runs an operation, unless another one has the reader. */
 export async function occuper(operation: Operation, action: () => Promise<void>): Promise<void> {
   if (etat.operation) return
-  modifierEtat({ operation })
+  modifierEtat({ operation, avertissement: null })
   enCours = action().finally(() => modifierEtat({ operation: null }))
   await enCours
 }

@@ -5,7 +5,7 @@ import type { ActivitesParJour } from '../../shared/activiteCarte'
 import type { FicheConducteur } from '../../shared/conducteurs'
 import { carteDeTest } from '../../test/card/carteDeTest'
 import type { OptionsCarte } from '../../test/card/description'
-import { octetsC1B } from '../../test/card/fichierSigne'
+import { lireBlocs, octetsC1B } from '../../test/card/fichierSigne'
 import { CARTE } from '../../test/cartes'
 import { noterEvenements } from '../../test/evenements'
 import { installerHostBridge } from '../../test/hostBridge'
@@ -24,21 +24,23 @@ async function preparer() {
     historiques,
     async importer(
       options: OptionsCarte = {},
-      { nom = 'C__DUPONT.c1b', actuel = null as FicheConducteur | null } = {},
+      { nom = 'C__DUPONT.c1b', actuel = null as FicheConducteur | null, abimer = (octets: Uint8Array) => octets } = {},
     ) {
       const fichier = join(bridge.dossier, nom)
-      await writeFile(fichier, octetsC1B(carteDeTest(options)))
+      await writeFile(fichier, abimer(octetsC1B(carteDeTest(options))))
       bridge.shell.openAnswer = { canceled: false, filePaths: [fichier] }
       const lignes: string[] = []
+      const avis: string[] = []
       const rapport = {
         ajouterLog: (_type: string, message: string) => lignes.push(message),
         mettreAJourProgression: () => {},
         montrerConducteur: () => {},
+        prevenir: (message: string) => avis.push(message),
       }
       const setConducteurActuel = async (conducteur: FicheConducteur) => {
         await chargerParametres(conducteur.NumeroCarteConduite)
       }
-      return { reussie: await lireFichierC1B({ rapport, setConducteurActuel }, actuel), lignes }
+      return { reussie: await lireFichierC1B({ rapport, setConducteurActuel }, actuel), lignes, avis }
     },
     async lireHistorique(): Promise<ActivitesParJour> {
       const [nom = ''] = (await historiques()).slice(-1)
@@ -69,6 +71,37 @@ it('gives the same history as a card read, whatever the file is called', async (
   )
   expect(compter(await lireHistorique())).toEqual({ '2024-05-21': 8, '2024-05-22': 9, '2024-05-23': 9 })
   expect(evenements).toEqual([{ nom: 'velmora:data-refreshed', detail: { numeroCarte: CARTE } }])
+})
+
+/** The file up to the end of a section, or with only some bytes of it. */
+const couper = (fichier: number, reste?: number) => (octets: Uint8Array) => {
+  let debut = 0
+  for (const { id, contenu } of lireBlocs(octets)) {
+    if (id === fichier) return octets.slice(0, debut + 5 + (reste ?? contenu.length))
+    debut += 5 + contenu.length
+  }
+  return octets
+}
+
+it.each([
+  { cas: 'in the activities', abimer: couper(0x0504, 100), avis: /^Lecture des activités incomplète : 100 octets lus/ },
+  {
+    cas: 'before the activities',
+    abimer: couper(0x0520),
+    avis: /^Lecture des activités incomplète : 0 octets lus sur \d{4}/,
+  },
+  { cas: 'nowhere, but is a film', abimer: () => new Uint8Array(2_000_001), avis: /trop volumineux/ },
+])('stores nothing from a file cut $cas, and says why', async ({ abimer, avis }) => {
+  const { importer, requetes } = await preparer()
+  const import_ = await importer({}, { abimer })
+  expect(import_).toMatchObject({ reussie: false, avis: [expect.stringMatching(avis)] })
+  expect(requetes.filter(({ canal }) => canal.startsWith('write'))).toEqual([])
+})
+
+it('takes all activities from a file that is cut behind them', async () => {
+  const { importer, lireHistorique } = await preparer()
+  expect((await importer({}, { abimer: couper(0x0504) })).reussie).toBe(true)
+  expect(Object.keys(await lireHistorique())).toEqual(['2024-05-21', '2024-05-22', '2024-05-23'])
 })
 
 it('changes nothing when the user keeps the current driver', async () => {

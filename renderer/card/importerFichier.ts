@@ -47,7 +47,7 @@ export async function lireFichierC1B(
     return true
   } catch (erreur) {
     const error = errorMessage(erreur)
-    rapport.ajouterLog('Error', t('readerMessages.fileReadFailed', { file: 'C1B', error }))
+    refuser(rapport, t('readerMessages.fileReadFailed', { file: 'C1B', error }))
     rapport.ajouterLog('Error', t('readerMessages.diagMessage', { message: error }))
     return false
   }
@@ -79,6 +79,15 @@ async function choisirFichier(rapport: Rapport): Promise<string | null> {
 /** What follows the last point, in lower case. */
 export const extension = (nom: string) => nom.slice(nom.lastIndexOf('.') + 1).toLowerCase()
 
+/** Refusals reach the driver also where the console lies below the window's edge. */
+function refuser(rapport: Rapport, message: string): void {
+  rapport.ajouterLog('Error', message)
+  rapport.prevenir(message)
+}
+
+/** The largest cards give some 200 KB. */
+const TAILLE_MAX = 2_000_000
+
 type FichierConducteur = ResultatFichierCarte & { conducteur: FicheConducteur }
 
 async function interpreter(chemin: string, rapport: Rapport): Promise<FichierConducteur | null> {
@@ -89,13 +98,19 @@ async function interpreter(chemin: string, rapport: Rapport): Promise<FichierCon
   try {
     fichier = await parserFichierC1B(chemin)
   } catch (erreur) {
-    rapport.ajouterLog('Error', t('readerMessages.parseFailed', { error: errorMessage(erreur) }))
+    refuser(rapport, t('readerMessages.parseFailed', { error: errorMessage(erreur) }))
     rapport.mettreAJourProgression(100, t('pages.lecture_carte.progression.c1b_err_validation'))
     return null
   }
   const { conducteur, activites, vehicules, sections } = fichier
   if (!conducteur || !estCarteConducteur(sections)) {
-    rapport.ajouterLog('Error', t('readerMessages.driverUnrecognised'))
+    refuser(rapport, t('readerMessages.driverUnrecognised'))
+    return null
+  }
+  if (fichier.manque) {
+    const { recus, attendus } = fichier.manque
+    refuser(rapport, t('pages.lecture_carte.logs.truncated_activities', { read: recus, expected: attendus }))
+    rapport.mettreAJourProgression(100, t('pages.lecture_carte.progression.canceled_truncated'))
     return null
   }
   rapport.montrerConducteur(conducteur)
@@ -107,7 +122,9 @@ async function interpreter(chemin: string, rapport: Rapport): Promise<FichierCon
 
 /** Raises with a sentence for the driver when the file is none of a driver card. */
 async function parserFichierC1B(chemin: string): Promise<ResultatFichierCarte> {
-  const octets = await hostBridge.readBinaryFile(chemin)
+  const octets = await hostBridge.readBinaryFile(chemin, TAILLE_MAX).catch((erreur) => {
+    throw /too large/.test(errorMessage(erreur)) ? new Error(t('readerMessages.largeCardFile')) : erreur
+  })
   const refus = validerFichierC1B(octets)
   if (refus) throw new Error(t(refus))
   return decoderFichierC1B(octets, obtenirFuseauHoraire())
@@ -143,7 +160,11 @@ async function enregistrer(fichier: FichierConducteur, { rapport, setConducteurA
   rapport.montrerConducteur(conducteur)
   await setConducteurActuel(conducteur)
   signalerPaysCarte(fichier.identiteCarte)
-  if (fichier.activites.length === 0) return
+  if (fichier.activites.length === 0) {
+    rapport.ajouterLog('Info', t('readerMessages.withoutActivities'))
+    rapport.prevenir(t('readerMessages.withoutActivities'))
+    return
+  }
 
   const { historique } = await integrerActivites(fichier, conducteur, rapport, ETAPES)
   try {

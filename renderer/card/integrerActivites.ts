@@ -1,6 +1,7 @@
 import type { ActivitesParJour } from '../../shared/activiteCarte'
 import type { FicheConducteur } from '../../shared/conducteurs'
 import type { EvenementReglementaire } from '../analysis/engine/evenement'
+import { garderFiche } from '../store/conducteurs'
 import { type ActiviteParsee, convertirActivitesEnJson, type VehiculeCarte } from '../store/conversionActivites'
 import { annoncer } from '../store/evenements'
 import { obtenirCheminDossierConducteur } from '../store/fichiers'
@@ -9,6 +10,7 @@ import { withHistoryLock } from '../store/historique'
 import { nettoyerAnciensJson } from '../store/nettoyageHistorique'
 import { sauvegarderActivitesParsees, traiterActivites } from '../store/postTraitement'
 import i18n from '../texts'
+import { obtenirFormateur } from '../texts/dates'
 import type { Rapport } from './rapport'
 import { suitesLecture } from './suites'
 
@@ -34,18 +36,21 @@ export interface HistoriqueIntegre {
   /** The whole history, not only what was read. */
   historique: ActivitesParJour
   evenements: EvenementReglementaire[]
+  /** Years that stood in the damaged history could not be found again. */
+  estPerdu: boolean
 }
 
 /** Merges what a card or a card file tells with the driver's history, and analyses the whole. */
 export async function integrerActivites(
   { activites, vehicules }: ActivitesLues,
-  { NumeroCarteConduite: carte }: FicheConducteur,
+  conducteur: FicheConducteur,
   rapport: Rapport,
   etapes: EtapesIntegration,
 ): Promise<HistoriqueIntegre> {
   const progresser = (etape: Exclude<keyof EtapesIntegration, 'saving_parsed'>) =>
     rapport.mettreAJourProgression(etapes[etape], t(`pages.lecture_carte.progression.${etape}`))
 
+  const carte = conducteur.NumeroCarteConduite
   try {
     return await withHistoryLock(carte, async () => {
       progresser('saving_activities')
@@ -55,7 +60,16 @@ export async function integrerActivites(
       progresser('processing')
       const lecture = await traiterActivites(records, carte)
       progresser('merging')
-      const historique = await fusionnerAvecAncienJson(lecture, carte)
+      let estPerdu = false
+      const historique = await fusionnerAvecAncienJson(lecture, carte, (copieDu) => {
+        estPerdu = copieDu === null
+        const message = copieDu
+          ? t('readerMessages.historyFromCopy', { date: obtenirFormateur(i18n.language).format(copieDu) })
+          : t('readerMessages.historyLost')
+        rapport.ajouterLog(estPerdu ? 'Error' : 'Warning', message)
+        rapport.prevenir(message)
+      })
+      await garderFiche(conducteur)
 
       progresser('infractions')
       const { chargerInfractionsDepuisJson } = await import('../analysis/service')
@@ -72,7 +86,7 @@ export async function integrerActivites(
 
       progresser('cleaning')
       await nettoyerAnciensJson(await obtenirCheminDossierConducteur(carte))
-      return { historique, evenements }
+      return { historique, evenements, estPerdu }
     })
   } finally {
     // The driver may be looking at his days on another page by now.

@@ -6,6 +6,8 @@ export type TypeLigne = 'Info' | 'Success' | 'Warning' | 'Error'
 export interface Rapport {
   ajouterLog(type: TypeLigne, message: string): void
   mettreAJourProgression(pourcentage: number, message: string): void
+  /** What the driver must know although he looks at nothing but the result. */
+  prevenir(message: string): void
   /** Whose card or file it is, as soon as that is known. */
   montrerConducteur(conducteur: FicheConducteur | null): void
 }

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { useDialog } from '../dialogs/DialogProvider'
 import { useConducteur } from '../store/ConducteurContext'
 import { reconnecter, verifierStatutLecteur } from './connexion'
-import { modifierEtat, occuper, rapportPage, useEtatPage } from './etatPage'
+import { lireEtat, modifierEtat, occuper, rapportPage, useEtatPage } from './etatPage'
 import { lireFichierC1B } from './importerFichier'
 import { getLecteurCarteService } from './lecteurCarte'
 import { lireCarte } from './reading/lireCarte'
@@ -20,18 +20,16 @@ export function useOperationsCarte() {
   const paysEmission = (conducteurLu ?? conducteurActuel)?.PaysEmission
   const extensionAttendue = !paysEmission || paysEmission.toUpperCase() === 'FR' ? 'C1B' : 'DDD'
 
-  const annoncerReussite = () =>
+  function annoncerReussite() {
+    const { avertissement } = lireEtat()
     showNotification({
-      type: 'success',
+      type: avertissement ? 'warning' : 'success',
       title: t('pages.lecture_carte.progression.finished'),
-      message: t('readerMessages.upToDate'),
+      message: avertissement ?? t('readerMessages.upToDate'),
     })
-  const annoncerEchec = () =>
-    showNotification({
-      type: 'error',
-      title: t('readerMessages.interrupted'),
-      message: t('readerMessages.checkDevices'),
-    })
+  }
+  const annoncerEchec = (message = t('readerMessages.checkDevices')) =>
+    showNotification({ type: 'error', title: t('readerMessages.interrupted'), message })
 
   return {
     extensionAttendue,
@@ -47,7 +45,10 @@ export function useOperationsCarte() {
 
     importerFichier: () =>
       occuper('import', async () => {
-        if (await lireFichierC1B(contexte, conducteurActuel)) annoncerReussite()
+        if (await lireFichierC1B(contexte, conducteurActuel)) return annoncerReussite()
+        // Without a reason the driver himself has given up.
+        const { avertissement } = lireEtat()
+        if (avertissement) annoncerEchec(avertissement)
       }),
 
     async telechargerCarte() {

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import '../../test/page'
 
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { act, render, waitFor } from '@testing-library/react'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
@@ -154,14 +154,17 @@ describe('change', () => {
     expect(reglages.regimeTransport).toBe('marchandises')
   })
 
-  it('never writes one driver’s settings into the unreadable file of another', async () => {
+  it('keeps the unreadable file of a driver beside his first change', async () => {
     ecrire({ fuseauHoraire: 'Europe/Lisbon', theme: 'Dark' }, 'A')
     ecrire('{', 'B')
     await ouvrir('A')
     await choisir('B')
     await act(() => reglages.appliquerTheme('Light'))
     expect([document.documentElement.className, reglages.theme]).toEqual(['light', 'Light'])
-    expect(readFileSync(fichier('B'), 'utf8')).toBe('{')
+    expect(lire('B')).toMatchObject({ theme: 'Light' })
+    expect(lire('B')).not.toHaveProperty('fuseauHoraire')
+    const copie = readdirSync(dirname(fichier('B'))).find((nom) => nom.includes('_endommage_'))
+    expect(readFileSync(join(dirname(fichier('B')), copie ?? ''), 'utf8')).toBe('{')
   })
 
   it('keeps the global file when it cannot be read for a moment', async () => {

@@ -6,6 +6,8 @@ import {
   chargerConducteurParNumeroCarte,
   chargerConducteurs,
   detecterConducteursDisponibles,
+  garderFiche,
+  ouvrirConducteur,
   sauvegarderConducteur,
   sauvegarderIdentiteConducteurLu,
   supprimerConducteur,
@@ -111,4 +113,14 @@ it.each(['', '..', 'A/../AUTRE'])('%j in the registry is no driver, whose folder
   await sauvegarderConducteur(fiche())
   expect(await chargerConducteurs()).toMatchObject([{ NumeroCarteConduite: CARTE }])
   expect(await hostBridge.readJsonFile(registre)).toMatchObject([abimee, { Id: 1, ...carte(CARTE) }])
+})
+
+it('a driver whom a damaged registry has forgotten opens, and stands in it again after his next reading', async () => {
+  await sauvegarderConducteur(fiche({ Id: 7 }))
+  await garderFiche(fiche())
+  await hostBridge.writeBinaryFile(registre, new TextEncoder().encode('[{'))
+  expect(await ouvrirConducteur(CARTE)).toMatchObject({ Nom: 'DUPONT', PaysEmission: 'FR' })
+  expect(await ouvrirConducteur(numeroCarte('SANSFICHE'))).toMatchObject({ Nom: 'SANSFICHE' })
+  await garderFiche(fiche({ Nom: 'DURAND' }))
+  expect(await chargerConducteurs()).toMatchObject([{ Nom: 'DURAND', ...carte(CARTE) }])
 })

@@ -5,6 +5,7 @@ import { normaliserPaysEmission } from '../../shared/pays'
 import { joinPath } from './chemins'
 import {
   ecrireJson,
+  estContenuInvalide,
   estObjet,
   lireAvantModification,
   obtenirCheminDossierConducteur,
@@ -52,6 +53,31 @@ export async function chargerConducteurParNumeroCarte(numeroCarte: NumeroCarte):
   return fiche ?? dansDossier
 }
 
+/** The record that can be read; null when it is damaged, too. */
+export const chercherConducteur = (numeroCarte: NumeroCarte): Promise<FicheConducteur | null> =>
+  chargerConducteurParNumeroCarte(numeroCarte).catch((erreur) => {
+    if (!estContenuInvalide(erreur)) throw erreur
+    return null
+  })
+
+/** The same for a folder that no record names any more: it opens under its card number. */
+export async function ouvrirConducteur(numeroCarte: NumeroCarte): Promise<FicheConducteur> {
+  const fiche = await chercherConducteur(numeroCarte)
+  return fiche ?? { ...FICHE_VIDE, NumeroCarteConduite: numeroCarte, Nom: numeroCarte }
+}
+
+const FICHE_VIDE: Omit<FicheConducteur, 'NumeroCarteConduite'> = {
+  Id: 0,
+  Nom: '',
+  Prenom: '',
+  DateNaissance: '',
+  PaysEmission: '',
+  DateDelivranceCarte: '',
+  DateExpirationCarte: '',
+  DateCreation: '',
+  DateModification: '',
+}
+
 const cheminFiche = async (numeroCarte: NumeroCarte) =>
   joinPath(await obtenirCheminDossierConducteur(numeroCarte), 'conducteur.json')
 
@@ -73,6 +99,16 @@ export async function sauvegarderIdentiteConducteurLu(
     }
   }
   return lu
+}
+
+/**
+ * Keeps a driver's record in his folder as well, where it stands in for a damaged registry; one that has forgotten him
+ * gets him back.
+ */
+export async function garderFiche(fiche: FicheConducteur): Promise<void> {
+  const inscrite = trouverFicheConducteur(await chargerConducteurs(), fiche.NumeroCarteConduite)
+  if (!inscrite) await sauvegarderConducteur(fiche)
+  await ecrireJson(await cheminFiche(fiche.NumeroCarteConduite), inscrite ?? fiche)
 }
 
 /** Adds or updates a driver and answers his `Id`. */

@@ -17,6 +17,8 @@ export interface Evenements {
   'velmora:history-repaired': { numeroCarte: NumeroCarte }
   /** The newest history is damaged: until the next reading the pages show this copy. */
   'velmora:history-from-copy': { date: Date }
+  /** A driver's settings are damaged: the defaults count until he changes one. */
+  'velmora:settings-unreadable': { numeroCarte: NumeroCarte }
   /** The driver asks for an inspection of the history. */
   'velmora:inspect-history': undefined
 }

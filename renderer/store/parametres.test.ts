@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { CARTE, numeroCarte } from '../../test/cartes'
+import { noterEvenements } from '../../test/evenements'
 import { type BridgeDeTest, installerHostBridge } from '../../test/hostBridge'
 
 let bridge: BridgeDeTest
@@ -25,9 +26,20 @@ describe('settings', () => {
     expect(await hostBridge.checkPathExists(fichier('parametres.json'))).toBe(false)
   })
 
-  it('raises for a file that holds no settings', async () => {
-    await ecrire(fichier('parametres.json'), [])
-    await expect(parametres.chargerParametres(CARTE)).rejects.toThrow('JSON invalide')
+  it.each(['[]', '{"theme": "Li', ''])('goes on with the defaults when a driver’s file holds %j', async (texte) => {
+    const annonces = noterEvenements()
+    await hostBridge.writeBinaryFile(fichier('parametres.json'), new TextEncoder().encode(texte))
+    expect(await parametres.chargerParametres(CARTE)).toMatchObject({ regimeTransport: 'marchandises' })
+    expect(annonces.map(({ nom }) => nom)).toEqual(['velmora:settings-unreadable'])
+    await parametres.modifierParametres({ fuseauHoraire: 'Europe/Lisbon' }, CARTE)
+    expect(await hostBridge.readJsonFile(fichier('parametres.json'))).toMatchObject({ fuseauHoraire: 'Europe/Lisbon' })
+    const [copie] = await hostBridge.listFiles(fichier(''), 'parametres_endommage_*.json')
+    expect(new TextDecoder().decode(await hostBridge.readBinaryFile(fichier(copie!)))).toBe(texte)
+  })
+
+  it('the damaged settings of the installation refuse changes', async () => {
+    await hostBridge.writeBinaryFile(`${bridge.dossier}/parametres.json`, new TextEncoder().encode('[]'))
+    await expect(parametres.modifierParametres({ theme: 'Light' })).rejects.toThrow('JSON invalide')
   })
 
   it('keeps in memory what was asked for last, whichever answer comes first', async () => {

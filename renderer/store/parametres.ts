@@ -1,7 +1,8 @@
 import { creerFilesAttente } from '../../shared/filesAttente'
 import { fuseauParDefaut } from '../../shared/fuseaux'
 import type { NumeroCarte } from '../../shared/numeroCarte'
-import { ecrireJson, estObjet, obtenirCheminFichier } from './fichiers'
+import { annoncer } from './evenements'
+import { ecrireJson, estContenuInvalide, estObjet, lireAvantModification, obtenirCheminFichier } from './fichiers'
 
 /**
  * Settings: one global file, and one for each driver.
@@ -99,10 +100,28 @@ export async function chargerParametres(numeroCarte?: NumeroCarte | null): Promi
   return parametres
 }
 
+/**
+ * Damaged settings of a driver count as the defaults: they must not keep him from reading his card. Those of the
+ * installation raise.
+ */
 async function lire(carte: NumeroCarte | null): Promise<ParametresEnregistres> {
-  const contenu = await hostBridge.readJsonFile(await obtenirCheminFichier(FICHIER, carte))
-  if (contenu !== null && !estObjet(contenu)) throw new Error('JSON invalide : des paramètres étaient attendus')
-  return contenu ?? creerParametresParDefaut()
+  try {
+    const contenu = await hostBridge.readJsonFile(await obtenirCheminFichier(FICHIER, carte))
+    if (contenu !== null && !estObjet(contenu)) throw new Error('JSON invalide : des paramètres étaient attendus')
+    return contenu ?? creerParametresParDefaut()
+  } catch (erreur) {
+    if (!carte || !estContenuInvalide(erreur)) throw erreur
+    console.warn('[parametres] Paramètres du conducteur illisibles, valeurs par défaut:', erreur)
+    annoncer('velmora:settings-unreadable', { numeroCarte: carte })
+    return creerParametresParDefaut()
+  }
+}
+
+/** The settings on which a change is built; a damaged file of a driver stays beside the new one. */
+async function lireAvantChangement(carte: NumeroCarte | null): Promise<ParametresEnregistres> {
+  if (!carte) return lire(null)
+  const chemin = await obtenirCheminFichier(FICHIER, carte)
+  return (await lireAvantModification(chemin, estObjet)) ?? creerParametresParDefaut()
 }
 
 /** The next load reads the file again, which others have written meanwhile. */
@@ -125,7 +144,7 @@ export function modifierParametres(
 ): Promise<ParametresEnregistres> {
   const carte = numeroCarte || null
   return enFile('parametres', async () => {
-    const parametres = { ...(await lire(carte)), ...changements }
+    const parametres = { ...(await lireAvantChangement(carte)), ...changements }
     await ecrireJson(await obtenirCheminFichier(FICHIER, carte), parametres)
     if (cache?.carte === carte) {
       revision++

@@ -24,7 +24,8 @@ export interface Requests {
   'history-repair:restore': (numeroCarte: string, journal: string) => RepairAnswer
 
   'read-json-file': (path: string) => unknown
-  'read-binary-file': (path: string) => Uint8Array
+  /** Refuses a file with more bytes than `limit` before it is read. */
+  'read-binary-file': (path: string, limit?: number) => Uint8Array
   'write-json-file': (path: string, value: unknown) => true
   'get-app-data-path': () => string
   'statistics:set-consent': (allowed: boolean) => void

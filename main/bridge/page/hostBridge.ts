@@ -70,7 +70,7 @@ export function createHostBridge(link: BridgeLink, constants: BridgeConstants): 
     applyHistoryRepair: request('history-repair:apply', 1),
     restoreHistoryRepair: request('history-repair:restore', 2),
     readJsonFile: request('read-json-file', 1),
-    readBinaryFile: request('read-binary-file', 1),
+    readBinaryFile: request('read-binary-file', 2),
     writeJsonFile: request('write-json-file', 2),
     getAppDataPath: request('get-app-data-path', 0),
     setStatisticsConsent: request('statistics:set-consent', 1),

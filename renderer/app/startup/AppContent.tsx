@@ -18,6 +18,7 @@ import { useControleQuotidien } from './controleQuotidien'
 import { useBannissement } from './useBannissement'
 import { useDemarrage } from './useDemarrage'
 import { useDialogueMiseAJour } from './useDialogueMiseAJour'
+import { useDonneesEndommagees } from './useDonneesEndommagees'
 import { useDureeUtilisation } from './useDureeUtilisation'
 import { useJoursActifs } from './useJoursActifs'
 
@@ -35,6 +36,7 @@ export function AppContent() {
   const historyRevision = useRevisionHistorique()
 
   useControleQuotidien()
+  useDonneesEndommagees()
   useDureeUtilisation()
   useEnvoisEnAttente()
   useCarteInseree()

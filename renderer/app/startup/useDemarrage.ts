@@ -5,8 +5,7 @@ import { SecurityService } from '../../server/bans/SecurityService'
 import { trackingService } from '../../server/usage/trackingService'
 import { useParametres } from '../../settings/ParametresContext'
 import { useConducteur } from '../../store/ConducteurContext'
-import { chargerConducteurParNumeroCarte, detecterConducteursDisponibles } from '../../store/conducteurs'
-import { estContenuInvalide } from '../../store/fichiers'
+import { detecterConducteursDisponibles, ouvrirConducteur } from '../../store/conducteurs'
 import { chargerActivitesDepuisJson } from '../../store/lectureHistorique'
 import { chargerParametresGlobaux, type ParametresEnregistres } from '../../store/parametres'
 import { preparerNoteDeMiseAJour, publicReleaseNotes } from '../../updates/notesDeVersion'
@@ -65,15 +64,7 @@ export function useDemarrage() {
     if (autres.length > 0) return remplacerPage('/selection-conducteur')
     // Years of records take longer than all that stands between here and the page that shows them.
     void chargerActivitesDepuisJson(premier)
-    const conducteur = await chargerConducteurParNumeroCarte(premier)
-    if (!conducteur) return
-    try {
-      await setConducteurActuel(conducteur)
-    } catch (erreur) {
-      // Damaged settings stay as they are and must not lock the driver out of his history.
-      if (!estContenuInvalide(erreur)) throw erreur
-      console.error('Paramètres du conducteur illisibles:', erreur)
-    }
+    await setConducteurActuel(await ouvrirConducteur(premier))
   }
 
   async function remplacerPage(chemin: CheminPage): Promise<void> {

@@ -129,9 +129,3 @@ export function lireChangement(mot: number) {
     minutes: mot & 0x7ff,
   }
 }
-
-/** By card day, then by the minute; changes of the same minute keep their order. */
-export const trierChronologiquement = (activites: readonly ActiviteParsee[]): ActiviteParsee[] =>
-  activites.toSorted(
-    (a, b) => (a.date < b.date ? -1 : a.date > b.date ? 1 : 0) || a.minutesDepuisMinuit - b.minutesDepuisMinuit,
-  )

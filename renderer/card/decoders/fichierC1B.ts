@@ -2,10 +2,18 @@ import type { FicheConducteur } from '../../../shared/conducteurs'
 import { FileIds } from '../../../shared/fichiersCarte'
 import type { IdentiteCarte } from '../../../shared/identiteCarte'
 import type { ActiviteParsee, VehiculeCarte } from '../../store/conversionActivites'
-import { parserActivites, trierChronologiquement } from './activites'
-import { parserIdentificationConducteur } from './identification'
-import { extraireSectionsTLV, getSectionName, identiteCarteImportee, type SectionTLV } from './sections'
-import { parserVehicules } from './vehicules'
+import { parserHistoriqueCarte } from './historique'
+import { parserApplicationIdentification, parserIdentificationConducteur } from './identification'
+import {
+  type Coupure,
+  extraireSectionsTLV,
+  getSectionName,
+  identiteCarteImportee,
+  lireSections,
+  type SectionTLV,
+  trouverSection,
+} from './sections'
+import type { Generation } from './vehicules'
 
 /** What a card file tells; nothing of it is stored yet. */
 export interface ResultatFichierCarte {
@@ -16,6 +24,8 @@ export interface ResultatFichierCarte {
   activites: ActiviteParsee[]
   vehicules: VehiculeCarte[]
   sections: SectionTLV[]
+  /** Set when the file was cut before the end of the activities: what it holds of them must not be stored. */
+  manque: Omit<Coupure, 'tag'> | null
 }
 
 /** Decodes a valid card file. */
@@ -27,14 +37,32 @@ export function decoderFichierC1B(octets: Uint8Array, fuseau: string): ResultatF
     activites: [],
     vehicules: [],
     sections,
+    manque: null,
   }
   for (const { tag, generation, data } of sections) {
     console.log(`[C1B Parser] ${getSectionName(tag)}: génération ${generation}, ${data.length} octets`)
     if (tag === FileIds.IDENTIFICATION) resultat.conducteur = parserIdentificationConducteur(data)
-    if (tag === FileIds.DRIVER_ACTIVITY_DATA) {
-      resultat.activites = trierChronologiquement(parserActivites(data, fuseau))
-    }
-    if (tag === FileIds.VEHICLES_USED) resultat.vehicules = parserVehicules(data, generation)
   }
-  return resultat
+  const { sections: toutes, coupure } = lireSections(octets)
+  const fichiers = (generation: Generation) => ({
+    activites: choisir(toutes, FileIds.DRIVER_ACTIVITY_DATA, generation),
+    vehicules: choisir(toutes, FileIds.VEHICLES_USED, generation),
+  })
+  const historique = parserHistoriqueCarte(fichiers(1), fichiers(2), fuseau)
+  return { ...resultat, ...historique, manque: mesurerManque(toutes, coupure) }
 }
+
+function mesurerManque(sections: readonly SectionTLV[], coupure: Coupure | null): ResultatFichierCarte['manque'] {
+  if (trouverSection(sections, FileIds.DRIVER_ACTIVITY_DATA)) return null
+  if (coupure?.tag === FileIds.DRIVER_ACTIVITY_DATA) return coupure
+  const dimensions = parserApplicationIdentification(
+    trouverSection(sections, FileIds.APPLICATION_IDENTIFICATION) ?? new Uint8Array(),
+  )
+  return { recus: 0, attendus: dimensions ? dimensions.activityStructureLength + 4 : 0 }
+}
+
+/** The longest section of a card file in one generation: some programs write it twice, once empty. */
+const choisir = (sections: readonly SectionTLV[], fichier: number, generation: Generation) =>
+  sections
+    .filter((section) => section.tag === fichier && section.generation === generation)
+    .sort((a, b) => b.data.length - a.data.length)[0]?.data

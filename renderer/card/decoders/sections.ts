@@ -41,8 +41,19 @@ const DONNEES_GEN1 = 0
 const DONNEES_GEN2 = 2
 
 /** The card's files, one section for each identifier. */
-export function extraireSectionsTLV(octets: Uint8Array): SectionTLV[] {
+export const extraireSectionsTLV = (octets: Uint8Array): SectionTLV[] => filtrerSections(lireSections(octets).sections)
+
+/** A file that ends in the middle of a section. */
+export interface Coupure {
+  tag: number
+  recus: number
+  attendus: number
+}
+
+/** All sections in their order, those of both generations, and where the file was cut. */
+export function lireSections(octets: Uint8Array): { sections: SectionTLV[]; coupure: Coupure | null } {
   const sections: SectionTLV[] = []
+  let coupure: Coupure | null = null
   for (let debut = 0; debut + EN_TETE <= octets.length; ) {
     const [tag, type, longueur] = [
       lireEntier(octets, debut, 2),
@@ -51,6 +62,9 @@ export function extraireSectionsTLV(octets: Uint8Array): SectionTLV[] {
     ]
     const fin = debut + EN_TETE + longueur
     if (type > 3 || longueur === 0 || fin > octets.length) {
+      if (type <= 3 && longueur > 0) {
+        coupure = { tag, recus: octets.length - debut - EN_TETE, attendus: longueur }
+      }
       console.warn(`[C1B Parser] En-tête TLV invalide ou tronqué à l'octet ${debut} ; arrêt de la lecture`)
       break
     }
@@ -60,7 +74,7 @@ export function extraireSectionsTLV(octets: Uint8Array): SectionTLV[] {
     }
     debut = fin
   }
-  return filtrerSections(sections)
+  return { sections, coupure }
 }
 
 /** A file may hold one identifier twice, once for each generation and sometimes more: the first that says something wins. */

@@ -13,7 +13,7 @@ const DISTANCE_MAX_KM = 1_000_000
 /** The vehicles of a card read: a use that both generations hold counts once, as the first one tells it. */
 export function parserUsagesVehiculesCarte(gen1: Octets = [], gen2: Octets = []): VehiculeCarte[] {
   const usages = new Map<string, VehiculeCarte>()
-  for (const usage of [...lireGrille(gen1, 1), ...lireGrille(gen2, 2)]) {
+  for (const usage of [...parserVehicules(gen1, 1), ...parserVehicules(gen2, 2)]) {
     const { immatriculation, premierUsage, dernierUsage } = usage
     const cle = `${normaliserImmatriculation(immatriculation)}|${premierUsage}|${dernierUsage}`
     if (!usages.has(cle)) usages.set(cle, usage)
@@ -21,13 +21,12 @@ export function parserUsagesVehiculesCarte(gen1: Octets = [], gen2: Octets = [])
   return [...usages.values()].sort((a, b) => a.premierUsage - b.premierUsage)
 }
 
-/** The vehicles in a section of a card file, in its order. */
+/** The vehicles in a file of a card, in its order. */
 export function parserVehicules(donnees: Octets, generation: Generation = 1): VehiculeCarte[] {
   const taille = DISPOSITIONS.VEHICLES_USED[generation].largeur
+  const vehicules = lireGrille(donnees, generation)
   // A record read one byte off can look like another, plausible one: only a file of odd length is searched.
-  const vehicules = (donnees.length - 2) % taille === 0 ? lireGrille(donnees, generation) : chercher(donnees, taille)
-  console.log(`[parserVehicules] ${vehicules.length} véhicule(s), génération ${generation}, ${taille} octets chacun`)
-  return vehicules
+  return vehicules.length > 0 || (donnees.length - 2) % taille === 0 ? vehicules : chercher(donnees, taille)
 }
 
 function lireGrille(octets: Octets, generation: Generation): VehiculeCarte[] {

@@ -34,9 +34,9 @@ export async function integrerLecture(session: SessionLecture, lues: ActivitesLu
   }
   try {
     const { conducteur, contexte } = session
-    const { historique, evenements } = await integrerActivites(lues, conducteur, contexte.rapport, ETAPES)
+    const { historique, evenements, estPerdu } = await integrerActivites(lues, conducteur, contexte.rapport, ETAPES)
     await synchroniser(session, historique)
-    session.log('Success', 'pages.lecture_carte.logs.read_success')
+    if (!estPerdu) session.log('Success', 'pages.lecture_carte.logs.read_success')
     session.progression(100, 'pages.lecture_carte.progression.finished')
     await signalerLecture(session, historique, evenements)
     return true

@@ -30,6 +30,7 @@ async function preparer(options: OptionsCarte = {}, pannes: Pannes = {}) {
           ajouterLog: (_type, message) => lignes.push(message),
           mettreAJourProgression: (pourcentage, message) => etapes.push(`${pourcentage} ${message}`),
           montrerConducteur: () => {},
+          prevenir: () => {},
         },
         async setConducteurActuel(conducteur) {
           courant = conducteur

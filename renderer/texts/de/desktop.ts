@@ -3,6 +3,11 @@ export const desktop = {
   retry: 'Erneut versuchen',
   error: 'Fehler',
   loadingActivitiesError: 'Ihre Aktivitäten konnten nicht geladen werden. Klicken Sie auf „Aktualisieren“.',
+  damagedData: 'Beschädigte Daten',
+  historyCopyShown:
+    'Der neueste Verlauf ist nicht lesbar: Velmora zeigt die Kopie vom {{date}}. Lesen Sie Ihre Karte aus, um sie zu ergänzen.',
+  settingsUnreadable:
+    'Ihre Einstellungen sind nicht lesbar: Velmora verwendet die Standardwerte. Prüfen Sie Zeitzone und Art der Beförderung, von denen die Verstöße abhängen.',
   dialog: 'Dialogfenster',
   modified: 'GEÄNDERT',
   exportError: '{{format}}-Export fehlgeschlagen · {{error}}',

@@ -47,4 +47,9 @@ export const readerMessages = {
   generationError: 'Fehler beim Erstellen der Datei',
   upToDate: 'Ihre Aktivitäten sind auf dem neuesten Stand.',
   checkDevices: 'Prüfen Sie Karte und Lesegerät.',
+  historyFromCopy:
+    'Ihr Verlauf war beschädigt. Er wurde aus der Kopie vom {{date}} übernommen und mit diesem Auslesen ergänzt.',
+  historyLost:
+    'Ihr Verlauf war nicht lesbar, und auch keine Kopie davon. Nur die Tage dieses Auslesens sind gespeichert.',
+  largeCardFile: 'Diese Datei ist zu groß für eine Kartendatei.',
 }

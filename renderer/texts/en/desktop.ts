@@ -3,6 +3,11 @@ export const desktop = {
   retry: 'Try again',
   error: 'Error',
   loadingActivitiesError: 'Your activities could not be loaded. Try again with the Refresh button.',
+  damagedData: 'Damaged data',
+  historyCopyShown:
+    'The latest history cannot be read: Velmora shows the copy of {{date}}. Read your card to complete it.',
+  settingsUnreadable:
+    'Your settings cannot be read: Velmora uses the defaults. Check the time zone and the kind of transport, on which the infractions depend.',
   dialog: 'Dialog',
   modified: 'EDITED',
   exportError: '{{format}} export failed · {{error}}',

@@ -46,4 +46,9 @@ export const readerMessages = {
   generationError: 'The file could not be created',
   upToDate: 'Your activities are up to date.',
   checkDevices: 'Check the card and the reader.',
+  historyFromCopy:
+    'Your history was damaged. It was restored from the copy of {{date}}, then completed with this reading.',
+  historyLost:
+    'Your history could not be read, and neither could any copy of it. Only the days of this reading are stored.',
+  largeCardFile: 'This file is too large to be a card file.',
 }

@@ -3,6 +3,11 @@ export const desktop = {
   retry: 'Reintentar',
   error: 'Error',
   loadingActivitiesError: 'No se han podido cargar sus actividades. Vuelva a intentarlo con el botón «Actualizar».',
+  damagedData: 'Datos dañados',
+  historyCopyShown:
+    'No se puede leer el último historial: Velmora muestra la copia del {{date}}. Lea la tarjeta para completarla.',
+  settingsUnreadable:
+    'No se pueden leer sus ajustes: Velmora usa los predeterminados. Compruebe la zona horaria y el tipo de transporte, de los que dependen las infracciones.',
   dialog: 'Cuadro de diálogo',
   modified: 'MODIFICADA',
   exportError: 'Error al exportar a {{format}} · {{error}}',

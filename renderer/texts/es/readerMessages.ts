@@ -46,4 +46,8 @@ export const readerMessages = {
   generationError: 'Error al generar el archivo',
   upToDate: 'Sus actividades están al día.',
   checkDevices: 'Compruebe la tarjeta y el lector.',
+  historyFromCopy:
+    'Su historial estaba dañado. Se ha recuperado de la copia del {{date}} y se ha completado con esta lectura.',
+  historyLost: 'No se ha podido leer su historial ni ninguna copia. Solo se han guardado los días de esta lectura.',
+  largeCardFile: 'Este archivo es demasiado grande para ser un archivo de tarjeta.',
 }

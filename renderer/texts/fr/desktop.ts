@@ -3,6 +3,11 @@ export const desktop = {
   retry: 'Réessayer',
   error: 'Erreur',
   loadingActivitiesError: 'Vos activités n’ont pas pu être chargées. Réessayez avec le bouton Actualiser.',
+  damagedData: 'Données endommagées',
+  historyCopyShown:
+    'Le dernier historique est illisible : Velmora montre la copie du {{date}}. Lisez votre carte pour la compléter.',
+  settingsUnreadable:
+    'Vos paramètres sont illisibles : Velmora utilise ceux par défaut. Vérifiez le fuseau horaire et le type de transport, dont dépendent les infractions.',
   dialog: 'Dialogue',
   modified: 'MODIFIÉ',
   exportError: 'Échec de l’export {{format}} · {{error}}',

@@ -46,4 +46,9 @@ export const readerMessages = {
   generationError: 'Erreur de génération du fichier',
   upToDate: 'Vos activités sont à jour.',
   checkDevices: 'Vérifiez la carte et le lecteur.',
+  historyFromCopy:
+    'Votre historique était endommagé. Il a été repris de la copie du {{date}}, puis complété par cette lecture.',
+  historyLost:
+    'Votre historique était illisible, et aucune copie n’a pu être lue. Seules les journées de cette lecture sont enregistrées.',
+  largeCardFile: 'Ce fichier est trop volumineux pour être un fichier de carte.',
 }

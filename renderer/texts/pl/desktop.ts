@@ -3,6 +3,11 @@ export const desktop = {
   retry: 'Spróbuj ponownie',
   error: 'Błąd',
   loadingActivitiesError: 'Nie udało się wczytać aktywności. Spróbuj ponownie przyciskiem Odśwież.',
+  damagedData: 'Uszkodzone dane',
+  historyCopyShown:
+    'Nie można odczytać najnowszej historii: Velmora pokazuje kopię z {{date}}. Odczytaj kartę, aby ją uzupełnić.',
+  settingsUnreadable:
+    'Nie można odczytać ustawień: Velmora używa domyślnych. Sprawdź strefę czasową i rodzaj transportu, od których zależą naruszenia.',
   dialog: 'Okno dialogowe',
   modified: 'ZMIENIONO',
   exportError: 'Eksport {{format}} nie powiódł się · {{error}}',

@@ -46,4 +46,7 @@ export const readerMessages = {
   generationError: 'Błąd podczas tworzenia pliku',
   upToDate: 'Aktywności są aktualne.',
   checkDevices: 'Sprawdź kartę i czytnik.',
+  historyFromCopy: 'Historia była uszkodzona. Odtworzono ją z kopii z {{date}} i uzupełniono tym odczytem.',
+  historyLost: 'Nie udało się odczytać historii ani żadnej jej kopii. Zapisano tylko dni z tego odczytu.',
+  largeCardFile: 'Ten plik jest za duży jak na plik karty.',
 }

@@ -3,6 +3,11 @@ export const desktop = {
   retry: 'Tentar novamente',
   error: 'Erro',
   loadingActivitiesError: 'Não foi possível carregar as suas atividades. Tente novamente com o botão Atualizar.',
+  damagedData: 'Dados danificados',
+  historyCopyShown:
+    'Não é possível ler o histórico mais recente: o Velmora mostra a cópia de {{date}}. Leia o cartão para a completar.',
+  settingsUnreadable:
+    'Não é possível ler as suas definições: o Velmora usa as predefinidas. Verifique o fuso horário e o tipo de transporte, de que dependem as infrações.',
   dialog: 'Janela',
   modified: 'ALTERADO',
   exportError: 'Falha na exportação {{format}} · {{error}}',

@@ -46,4 +46,8 @@ export const readerMessages = {
   generationError: 'Erro ao gerar o ficheiro',
   upToDate: 'As suas atividades estão atualizadas.',
   checkDevices: 'Verifique o cartão e o leitor.',
+  historyFromCopy:
+    'O seu histórico estava danificado. Foi recuperado da cópia de {{date}} e completado com esta leitura.',
+  historyLost: 'Não foi possível ler o seu histórico nem qualquer cópia. Só os dias desta leitura estão guardados.',
+  largeCardFile: 'Este ficheiro é demasiado grande para ser um ficheiro de cartão.',
 }

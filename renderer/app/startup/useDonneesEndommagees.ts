@@ -1,0 +1,25 @@
+import { useEffect, useEffectEvent } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useDialog } from '../../dialogs/DialogProvider'
+import { ecouter } from '../../store/evenements'
+import { obtenirFormateur } from '../../texts/dates'
+
+/** Tells the driver when damaged files were replaced by what is left of them. */
+export function useDonneesEndommagees(): void {
+  const { t, i18n } = useTranslation()
+  const { showNotification } = useDialog()
+  const avertir = useEffectEvent((message: string) =>
+    showNotification({ type: 'warning', title: t('desktop.damagedData'), message }),
+  )
+  const ecrire = useEffectEvent((date: Date) => obtenirFormateur(i18n.language).format(date))
+  useEffect(() => {
+    const oublierHistorique = ecouter('velmora:history-from-copy', ({ detail }) =>
+      avertir(t('desktop.historyCopyShown', { date: ecrire(detail.date) })),
+    )
+    const oublierParametres = ecouter('velmora:settings-unreadable', () => avertir(t('desktop.settingsUnreadable')))
+    return () => {
+      oublierHistorique()
+      oublierParametres()
+    }
+  }, [t])
+}
