@@ -73,7 +73,26 @@ it.each<{ cas: string; activites: ActiviteCarte[]; attendu: string[] }>([
   {
     cas: 'a manual activity against a rest on the card',
     activites: [...des('06:00', 'C6h R12h'), saisirActivite('2024-05-22 13:00', 60, 'Travail')],
-    attendu: ['06:00-12:00 C'],
+    attendu: ['06:00-14:00 C R T'],
+  },
+  {
+    cas: 'work added over driving',
+    activites: [...des('06:00', 'C4h R14h'), saisirActivite('2024-05-22 07:00', 60, 'Travail')],
+    attendu: ['06:00-10:00 C T C'],
+  },
+  {
+    cas: 'work added long after the last activity',
+    activites: [...des('06:00', 'C4h R14h'), saisirActivite('2024-05-22 18:30', 60, 'Travail')],
+    attendu: ['06:00-10:00 C', '18:30-19:30 T'],
+  },
+  {
+    cas: 'one activity added inside another',
+    activites: [
+      ...des('06:00', 'R14h'),
+      saisirActivite('2024-05-22 07:00', 240, 'Travail'),
+      saisirActivite('2024-05-22 08:00', 60, 'Conduite'),
+    ],
+    attendu: ['07:00-11:00 T C T'],
   },
 ])('cuts a history with $cas', ({ activites, attendu }) => {
   expect(resumer(construireServicesVueService(activites, PARIS))).toEqual(attendu)

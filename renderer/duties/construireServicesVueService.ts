@@ -22,13 +22,13 @@ const decouper = parHistorique((activites, fuseau: string): readonly Service[] =
   const bornes = indexer(activites, fuseau)
   let enCours: Ligne[] = []
   for (const [i, { instant, debuts }] of bornes.entries()) {
-    const avant = accord(enCours, lirePresence)
+    const avant = lirePresence(enCours)
     const precedente = bornes[i - 1]
     if (precedente) collecteur.ajouter(creerSegment(precedente.instant, instant, enCours), avant === true)
 
     for (const ligne of debuts) if (ligne.continuation && ligne.inseree !== avant) ligne.inseree = undefined
     enCours = [...enCours, ...debuts].filter(({ fin }) => fin > instant)
-    const apres = accord(enCours.length > 0 ? enCours : debuts, lirePresence)
+    const apres = lirePresence(enCours.length > 0 ? enCours : debuts)
     // What a day repeats at its midnight is no change of the card.
     const constate = debuts.some(({ continuation, inseree }) => !continuation && inseree === apres)
     if (constate && avant !== undefined && apres !== undefined && avant !== apres) {
@@ -42,7 +42,12 @@ const decouper = parHistorique((activites, fuseau: string): readonly Service[] =
   return collecteur.services
 })
 
-const lirePresence = ({ inseree }: Ligne) => inseree
+/** Whether the card is in, as its own records tell. */
+const lirePresence = (lignes: readonly Ligne[]) =>
+  accord(
+    lignes.filter(({ manuelle }) => !manuelle),
+    ({ inseree }) => inseree,
+  )
 const lireType = ({ type }: Ligne) => type
 
 /** The one value on which all agree. */
@@ -66,11 +71,10 @@ function creerSegment(debut: number, fin: number, enCours: readonly Ligne[]): Se
   }
 }
 
-/** Where the driver tells what he did, records that know nothing do not contradict him. */
+/** What the driver adds interrupts what the card recorded; of two additions the one that began last counts. */
 function ecouterConducteur(lignes: readonly Ligne[]): readonly Ligne[] {
-  if (!lignes.some(({ manuelle }) => manuelle)) return lignes
-  const connues = lignes.filter(({ type }) => type !== 4)
-  return connues.length > 0 ? connues : lignes
+  const ajoutee = lignes.findLast(({ manuelle }) => manuelle)
+  return ajoutee ? [ajoutee] : lignes
 }
 
 function accordSource(lignes: readonly Ligne[]): ActiviteCarte | null {

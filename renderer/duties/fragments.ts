@@ -56,36 +56,45 @@ function trouverPremier(troncons: readonly Troncon[], instant: number): number {
 /**
  * Gives every moment of a history to one record at most, in order.
  *
- * A record lasts until the next one begins. A manual activity only interrupts the card record under it, which goes on
- * afterwards.
+ * A card record lasts until the next one begins. What the driver adds interrupts them from its start to its end; while
+ * two additions run, the one that began last counts.
  */
 const repartir = parHistorique((activites, fuseau: string): readonly Troncon[] => {
   const datees = activites
-    .map((activite) => ({
-      activite,
-      debut: instantDebut(activite, fuseau),
-      manuelle: estActiviteManuelle(activite),
-    }))
+    .map((activite) => ({ activite, debut: instantDebut(activite, fuseau), manuelle: estActiviteManuelle(activite) }))
     .filter(({ debut }) => !Number.isNaN(debut))
-    .sort((a, b) => a.debut - b.debut || Number(a.manuelle) - Number(b.manuelle))
-  const debutsCarte = datees.filter(({ manuelle }) => !manuelle).map(({ debut }) => debut)
+    .sort((a, b) => a.debut - b.debut)
+  const situer = (manuelles: boolean): Troncon[] =>
+    datees
+      .filter(({ manuelle }) => manuelle === manuelles)
+      .map(({ activite, debut }, i, suite) => {
+        const suivante = suite[i + 1]?.debut ?? Number.POSITIVE_INFINITY
+        const fin = lireFin(activite, debut, suivante, fuseau)
+        return { activite, debut, fin: manuelles ? fin : Math.min(fin, suivante) }
+      })
+      .filter(({ debut, fin }) => fin > debut)
 
-  const troncons: Troncon[] = []
-  const ajouter = (activite: ActiviteCarte, debut: number, fin: number) => {
-    if (fin > debut) troncons.push({ activite, debut, fin })
-  }
-  let interrompue: Troncon | undefined
-  let cartesLues = 0
-  for (const [i, { activite, debut, manuelle }] of datees.entries()) {
-    const suivante = datees[i + 1]?.debut ?? Number.POSITIVE_INFINITY
-    const limite = manuelle ? suivante : (debutsCarte[++cartesLues] ?? Number.POSITIVE_INFINITY)
-    const fin = Math.min(lireFin(activite, debut, limite, fuseau), limite)
-    ajouter(activite, debut, Math.min(fin, suivante))
-    if (!manuelle) interrompue = { activite, debut, fin }
-    else if (interrompue) ajouter(interrompue.activite, fin || debut, Math.min(interrompue.fin, suivante))
-  }
-  return troncons
+  const ajoutees = situer(true).reduce<Troncon[]>((dessous, ajoutee) => recouvrir(dessous, [ajoutee]), [])
+  return recouvrir(situer(false), ajoutees)
 })
+
+/** Stretches with others over them; those of each list are in order and do not overlap. */
+function recouvrir(dessous: readonly Troncon[], dessus: readonly Troncon[]): Troncon[] {
+  if (dessus.length === 0) return [...dessous]
+  const visibles: Troncon[] = [...dessus]
+  let premier = 0
+  for (const { activite, debut, fin } of dessous) {
+    while ((dessus[premier]?.fin ?? Number.POSITIVE_INFINITY) <= debut) premier++
+    let reste = debut
+    for (let i = premier; (dessus[i]?.debut ?? Number.POSITIVE_INFINITY) < fin; i++) {
+      const autre = dessus[i]!
+      if (autre.debut > reste) visibles.push({ activite, debut: reste, fin: autre.debut })
+      reste = Math.max(reste, autre.fin)
+    }
+    if (reste < fin) visibles.push({ activite, debut: reste, fin })
+  }
+  return visibles.sort((a, b) => a.debut - b.debut)
+}
 
 /** The end that a record tells, else the start of the next one when that comes by the next day; NaN without either. */
 function lireFin({ DureeMinutes, HeureFin }: ActiviteCarte, debut: number, suivante: number, fuseau: string): number {

@@ -55,6 +55,14 @@ it.each<{ cas: string; activites: ActiviteCarte[]; attendu: string[] }>([
     ],
   },
   {
+    cas: 'a manual activity that runs over the card’s midnight',
+    activites: [
+      ...lireNotation('R2h R6h', '2024-05-22T00:00+02:00'),
+      saisirActivite('2024-05-22 00:30', 120, 'Travail'),
+    ],
+    attendu: ['22 00:00-00:30 Pause 30', '22 00:30-02:30 Saisie manuelle : Travail 120', '22 02:30-08:00 Pause 330'],
+  },
+  {
     cas: 'the next record',
     activites: [...lireNotation('R12h', '2024-05-22T08:00+02:00'), ...lireNotation('C1h', '2024-05-22T10:00+02:00')],
     attendu: ['22 08:00-10:00 Pause 120', '22 10:00-11:00 Conduite 60'],
