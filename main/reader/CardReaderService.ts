@@ -1,6 +1,6 @@
 import { EventEmitter, once } from 'node:events'
 import { setTimeout as attendre } from 'node:timers/promises'
-import type { ApduResult, BlockReadResult } from '../../shared/bridge/lecteur'
+import type { ApduResult, BlockReadResult, ReaderSituation } from '../../shared/bridge/lecteur'
 import { errorMessage } from '../../shared/errorMessage'
 import { libelleNatif } from '../texts'
 import type { CardReadingLogger } from './CardReadingLogger'
@@ -29,6 +29,8 @@ interface ReaderRecord {
   handle: PcscReader
   state?: number
   insertion?: Insertion
+  /** Counts the insertions of all readers. */
+  insertionNumber?: number
 }
 
 interface Connection {
@@ -50,6 +52,8 @@ export interface ArchiveCardGuard {
 /** What the wait for changes fails with when the PC/SC service ends. */
 const SERVICE_LOST = [0x8010001d, 0x8010001e, 0x80100013, 0x8010006a]
 const RETRY_MS = 3000
+/** Between two tries while a page waits for a reader. */
+const REOPEN_MS = 2000
 const MAX_RETRIES = 10
 /** The PC/SC service notices a card up to half a second after it was put in. */
 const NOTICE_LIMIT_MS = 700
@@ -67,7 +71,11 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
   /** The block size that a reader needs after an input/output error, until the next connection. */
   ioFallbackBlockSize: number | undefined
 
-  private readonly started: Promise<void>
+  private readonly started: Promise<boolean>
+  /** The one try to reach the PC/SC service that runs now, and when the last one ended. */
+  private opening: Promise<boolean> | undefined
+  private lastTry = 0
+  private insertions = 0
   private context: PcscContext | undefined
   private initializationError: Error | undefined
   private readonly readers = new Map<string, ReaderRecord>()
@@ -82,18 +90,43 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
     private readonly createContext: CreatePcscContext,
   ) {
     super()
-    this.started = this.start()
+    this.started = this.open()
   }
 
-  private async start(): Promise<void> {
+  private open(): Promise<boolean> {
+    this.opening ??= this.tryToOpen().finally(() => {
+      this.opening = undefined
+      this.lastTry = Date.now()
+    })
+    return this.opening
+  }
+
+  private async tryToOpen(): Promise<boolean> {
     try {
       const context = await this.createContext(this.end.signal)
+      this.initializationError = undefined
       this.log.info('Service PC/SC initialisé avec succès')
       this.followContext(context)
+      return true
     } catch (error) {
       this.initializationError = error instanceof Error ? error : new Error(String(error))
       this.log.error("Erreur lors de l'initialisation PC/SC", error)
+      return false
     }
+  }
+
+  /**
+   * Readers and cards as they are now. An open page asks every second: some systems start the PC/SC service only when a
+   * reader is plugged in, so a service that could not be reached is tried again.
+   */
+  getSituation(): ReaderSituation[] {
+    const isClosed = !this.context && !this.opening && !this.end.signal.aborted
+    if (isClosed && Date.now() - this.lastTry >= REOPEN_MS) void this.open()
+    return [...this.readers].map(([name, { insertion, insertionNumber = 0 }]) => ({
+      name,
+      insertion: insertion ? insertionNumber : null,
+      connected: insertion !== undefined && this.holdsCurrentCard(name),
+    }))
   }
 
   get connectedReaderName(): string | undefined {
@@ -393,7 +426,10 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
     reader.state = state
 
     if (!(state & SCARD_STATE_PRESENT)) reader.insertion = undefined
-    else if (!reader.insertion || isOtherCard(reader.insertion, status)) reader.insertion = status
+    else if (!reader.insertion || isOtherCard(reader.insertion, status)) {
+      reader.insertion = status
+      reader.insertionNumber = ++this.insertions
+    }
 
     if (changes & state & SCARD_STATE_EMPTY) {
       this.log.info(`Carte retirée du lecteur ${name}`)
@@ -416,17 +452,11 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
     for (let failures = 0; failures < MAX_RETRIES; ) {
       await attendre(RETRY_MS)
       if (this.end.signal.aborted) return
-      try {
-        const context = await this.createContext(this.end.signal)
-        this.log.info('Service PC/SC réinitialisé avec succès')
-        this.followContext(context)
-        return
-      } catch {
-        failures++
-        this.log.warn(
-          `Réinitialisation PC/SC échouée (tentative ${failures}/${MAX_RETRIES}), retry dans ${RETRY_MS / 1000}s`,
-        )
-      }
+      if (this.context || (await this.open())) return
+      failures++
+      this.log.warn(
+        `Réinitialisation PC/SC échouée (tentative ${failures}/${MAX_RETRIES}), retry dans ${RETRY_MS / 1000}s`,
+      )
     }
     await attendre(RETRY_MS)
     this.log.error('Service PC/SC indisponible après plusieurs tentatives', new Error('Max retries exceeded'))

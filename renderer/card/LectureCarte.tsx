@@ -4,8 +4,8 @@ import { cn } from '../controls/classes'
 import { ArchiveSignee } from './ArchiveSignee'
 import { AvisPremiereVisite } from './AvisPremiereVisite'
 import { ConsoleLecture, useConsoleOuverte } from './ConsoleLecture'
-import { initialiserLecteur, verifierStatutLecteur } from './connexion'
-import { type EtatPage, lireEtat, reinitialiserPage, useEtatPage } from './etatPage'
+import { suivreLecteurs } from './connexion'
+import { type EtatPage, reinitialiserPage, useEtatPage } from './etatPage'
 import { PanneauLecteur } from './PanneauLecteur'
 import { useOperationsCarte } from './useOperationsCarte'
 
@@ -15,7 +15,7 @@ export function LectureCarte() {
   const etat = useEtatPage()
   const operations = useOperationsCarte()
   const [consoleOuverte, setConsoleOuverte] = useConsoleOuverte(etat.lignes)
-  useSuiviLecteur(etat.estConnecte)
+  useSuiviLecteur()
 
   return (
     <div data-card-reader aria-busy={etat.operation !== null} className="@container p-6">
@@ -40,37 +40,31 @@ export function LectureCarte() {
   )
 }
 
-const SONDAGE_MS = 3000
-const VERIFICATION_MS = 1000
+const SONDAGE_MS = 1000
 
-/** Connects when the page opens, then follows the card while there is none in the reader. */
-function useSuiviLecteur(estConnecte: boolean): void {
+/** Follows readers and cards for as long as the page is open. */
+function useSuiviLecteur(): void {
   useEffect(() => {
-    const fermeture = new AbortController()
-    reinitialiserPage()
-    void initialiserLecteur(fermeture.signal)
-    const sondage = setInterval(() => {
-      if (!lireEtat().cartePresente) void verifierStatutLecteur()
-    }, SONDAGE_MS)
+    let enCours = false
+    const suivre = async () => {
+      if (enCours) return
+      enCours = true
+      await suivreLecteurs().catch(console.error)
+      enCours = false
+    }
+    void suivre()
+    const sondage = setInterval(suivre, SONDAGE_MS)
     return () => {
-      fermeture.abort()
       clearInterval(sondage)
+      reinitialiserPage()
     }
   }, [])
-
-  useEffect(() => {
-    if (!estConnecte) return
-    const verification = setTimeout(verifierStatutLecteur, VERIFICATION_MS)
-    return () => clearTimeout(verification)
-  }, [estConnecte])
 }
 
-function StatutLecteur({ etat: { lecteurs, estConnecte, cartePresente } }: { etat: EtatPage }) {
+function StatutLecteur({ etat: { lecteurs, cartePresente } }: { etat: EtatPage }) {
   const { t } = useTranslation()
   const { texte, couleur } =
-    lecteurs?.length === 0
-      ? STATUTS.PasDeLecteur
-      : STATUTS[estConnecte && cartePresente ? 'LecteurAvecCarte' : 'LecteurSansCarte']
+    lecteurs?.length === 0 ? STATUTS.PasDeLecteur : STATUTS[cartePresente ? 'LecteurAvecCarte' : 'LecteurSansCarte']
   return (
     <p
       role="status"

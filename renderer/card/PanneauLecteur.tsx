@@ -8,7 +8,7 @@ import { Progress } from '../controls/Progress'
 import { Select, SelectItem } from '../controls/Select'
 import { formatDateString } from '../texts/datesCarte'
 import { LecteurAnimation } from './animation/LecteurAnimation'
-import { chargerLecteursDisponibles, connecter, deconnecter } from './connexion'
+import { connecter, deconnecter, verifierStatutLecteur } from './connexion'
 import { type EtatPage, lireEtatMateriel, modifierEtat } from './etatPage'
 import { nomComplet } from './rapport'
 import type { OperationsCarte } from './useOperationsCarte'
@@ -57,7 +57,7 @@ export function PanneauLecteur({ etat, operations }: PanneauLecteurProps) {
           <div className="mt-5 w-full">
             <div className="mb-2 flex justify-between gap-4 text-xs">
               <span className="truncate text-muted-foreground">{etat.messageProgression}</span>
-              <span className="font-medium tabular-nums">{etat.progression} %</span>
+              <span className="whitespace-nowrap font-medium tabular-nums">{etat.progression} %</span>
             </div>
             <Progress value={etat.progression} aria-label={heros.titre} />
           </div>
@@ -99,7 +99,8 @@ const HEROS = {
   enCours: { titre: 'readerMessages.reading', detail: 'readerMessages.leaveCard' },
 }
 
-const AIDES = ['usb', 'service', 'manager', 'reconnect']
+const aides = () =>
+  hostBridge.platform === 'linux' ? ['usb', 'reconnect', 'linux'] : ['usb', 'service', 'manager', 'reconnect']
 
 function ChoixLecteur({ etat, lecteurs }: { etat: EtatPage; lecteurs: readonly string[] }) {
   const { lecteurSelectionne, operation } = etat
@@ -117,7 +118,7 @@ function ChoixLecteur({ etat, lecteurs }: { etat: EtatPage; lecteurs: readonly s
           size="sm"
           title={t('desktop.reader.refresh')}
           disabled={occupe}
-          onClick={chargerLecteursDisponibles}
+          onClick={() => void verifierStatutLecteur()}
         >
           <RefreshCw aria-hidden="true" />
           {t('pages.lecture_carte.config.refresh')}
@@ -139,7 +140,7 @@ function ChoixLecteur({ etat, lecteurs }: { etat: EtatPage; lecteurs: readonly s
           <p className="font-medium text-warning">{t('pages.lecture_carte.status.no_reader')}</p>
           <p className="mt-2 font-medium">{t('pages.lecture_carte.config.reader_help.title')}</p>
           <ul className="mt-1 list-disc space-y-1 pl-5 text-muted-foreground">
-            {AIDES.map((aide) => (
+            {aides().map((aide) => (
               <li key={aide}>{t(`pages.lecture_carte.config.reader_help.${aide}`)}</li>
             ))}
           </ul>

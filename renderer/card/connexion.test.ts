@@ -1,64 +1,94 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { lecteurDesPages } from '../../test/card/lecteurDesPages'
-import { initialiserLecteur, verifierStatutLecteur } from './connexion'
-import { lireEtat, lireEtatMateriel, modifierEtat, occuper, reinitialiserPage } from './etatPage'
-import { getLecteurCarteService } from './lecteurCarte'
 
-const ouvrirPage = () => {
-  reinitialiserPage()
-  return initialiserLecteur(new AbortController().signal)
+let connexion: typeof import('./connexion')
+let page: typeof import('./etatPage')
+
+const messages = () => page.lireEtat().lignes.map(({ message }) => message)
+const materiel = async () => {
+  await connexion.suivreLecteurs()
+  return page.lireEtatMateriel(page.lireEtat())
 }
-const messages = () => lireEtat().lignes.map(({ message }) => message)
 
 beforeEach(async () => {
   for (const methode of ['log', 'warn', 'error'] as const) vi.spyOn(console, methode).mockImplementation(() => {})
-  modifierEtat({ operation: null })
+  // What the page knows of readers lives as long as the program.
+  vi.resetModules()
+  page = await import('./etatPage')
+  connexion = await import('./connexion')
 })
 
-it('connects to the first reader, and takes the connection over when the page is opened again', async () => {
-  const { inserer } = await lecteurDesPages()
+it('says what is true of reader and card, and connects to each card once', async () => {
+  const { inserer, lecteur, pcsc, requetes } = await lecteurDesPages()
+  const connexions = () => requetes.filter(({ canal }) => canal === 'card-reader:connect').length
+  await vi.waitFor(async () => expect(await materiel()).toBe('sansCarte'))
+  expect(messages()).toEqual([])
+
   inserer()
-  await ouvrirPage()
-  expect(lireEtatMateriel(lireEtat())).toBe('connecte')
+  expect([await materiel(), await materiel(), connexions()]).toEqual(['connecte', 'connecte', 1])
   expect(messages()).toEqual([
+    'Carte détectée dans le lecteur',
     'Connexion automatique au lecteur Virtual PCD 00 00...',
     'Connecté automatiquement au lecteur Virtual PCD 00 00',
-    'Carte détectée dans le lecteur',
   ])
-  await ouvrirPage()
-  expect([lireEtatMateriel(lireEtat()), messages()]).toEqual(['connecte', []])
-})
-
-it('waits for a card that is not there', async () => {
-  await lecteurDesPages()
-  await ouvrirPage()
-  expect(lireEtatMateriel(lireEtat())).toBe('attente')
-  expect(messages().at(-1)).toBe('Aucune carte détectée dans le lecteur. Insérez une carte pour continuer.')
-})
-
-it('notices that the reader was unplugged', async () => {
-  const { inserer, pcsc } = await lecteurDesPages()
+  lecteur.retirer()
+  expect(await materiel()).toBe('sansCarte')
   inserer()
-  await ouvrirPage()
+  expect(await materiel()).toBe('connecte')
+
   pcsc.debrancherLecteur()
-  await verifierStatutLecteur()
-  expect(lireEtatMateriel(lireEtat())).toBe('sansLecteur')
+  expect(await materiel()).toBe('sansLecteur')
+  pcsc.brancherLecteur()
+  expect(await materiel()).toBe('sansCarte')
 })
 
-it('lets nothing reach the card while an operation of an earlier page has it', async () => {
+it('leaves a card alone that the driver has disconnected, until it is put in anew', async () => {
+  const { inserer } = await lecteurDesPages()
+  inserer()
+  await vi.waitFor(async () => expect(await materiel()).toBe('connecte'))
+  await connexion.deconnecter()
+  expect(await materiel()).toBe('attente')
+  await connexion.connecter()
+  expect(await materiel()).toBe('connecte')
+  await connexion.deconnecter()
+  inserer()
+  expect(await materiel()).toBe('connecte')
+})
+
+it('tells the driver to turn a card that does not answer', async () => {
+  const { inserer, lecteur } = await lecteurDesPages()
+  inserer()
+  lecteur.avantConnexion = () => {
+    throw new Error('Unresponsive card')
+  }
+  await vi.waitFor(async () => expect(await materiel()).toBe('attente'))
+  expect(messages().at(-1)).toBe('La carte ne répond pas : vérifiez son sens.')
+})
+
+it('finds readers once their service has started', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const { pcsc, inserer } = await lecteurDesPages()
+  pcsc.panne = new Error('Service not available')
+  inserer()
+  await connexion.suivreLecteurs()
+  await vi.waitFor(async () => expect(await materiel()).toBe('sansLecteur'))
+  pcsc.panne = undefined
+  vi.setSystemTime(Date.now() + 2000)
+  await vi.waitFor(async () => expect(await materiel()).toBe('connecte'))
+  vi.useRealTimers()
+})
+
+it('asks nothing of the reader while an operation has it', async () => {
   const { inserer, requetes } = await lecteurDesPages()
   inserer()
   let finir = () => {}
-  const operation = occuper('fichier', () => new Promise((resoudre) => (finir = resoudre)))
+  const operation = page.occuper('fichier', () => new Promise((resoudre) => (finir = resoudre)))
   const autre = vi.fn(async () => {})
-  await occuper('lecture', autre)
+  await page.occuper('lecture', autre)
+  await connexion.suivreLecteurs()
   expect(autre).not.toHaveBeenCalled()
-
-  const ouverture = ouvrirPage()
-  await new Promise((resoudre) => setTimeout(resoudre, 600))
-  expect(requetes.filter(({ canal }) => canal === 'card-reader:connect')).toEqual([])
+  expect(requetes.filter(({ canal }) => canal.startsWith('card-reader'))).toEqual([])
   finir()
-  await Promise.all([operation, ouverture])
-  expect(getLecteurCarteService().getReaderName()).toBe('Virtual PCD 00 00')
-  expect(lireEtatMateriel(lireEtat())).toBe('connecte')
+  await operation
+  await vi.waitFor(async () => expect(await materiel()).toBe('connecte'))
 })

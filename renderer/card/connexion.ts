@@ -1,104 +1,96 @@
-import { errorMessage } from '../../shared/errorMessage'
+import type { ReaderSituation } from '../../shared/bridge/lecteur'
 import i18n from '../texts'
-import { attendreLecteurLibre, lireEtat, modifierEtat, occuper, rapportPage } from './etatPage'
+import { lireEtat, modifierEtat, occuper, rapportPage } from './etatPage'
 import { getLecteurCarteService } from './lecteurCarte'
 
-/** Readers, connection and card presence, as the card-reading page follows them. */
+/** Readers, connection and card, as the card-reading page follows them. */
 
 const { t } = i18n
 const { ajouterLog } = rapportPage
 
-export async function chargerLecteursDisponibles(): Promise<readonly string[]> {
-  let lecteurs: readonly string[] = []
-  try {
-    lecteurs = await getLecteurCarteService().obtenirLecteursDisponibles()
-  } catch (erreur) {
-    ajouterLog('Error', t('pages.lecture_carte.logs.readers_loading_error', { error: errorMessage(erreur) }))
+/** The last card to which a connection was tried, or which the driver wants left alone. */
+let insertionVue = 0
+
+/**
+ * Shows what is true of readers and card now, and connects to a card that was just put in.
+ *
+ * While an operation runs it knows the reader better: nothing is asked then.
+ */
+export async function suivreLecteurs(): Promise<void> {
+  if (lireEtat().operation) return
+  const situations = await hostBridge.cardReader.getSituation()
+  if (lireEtat().operation) return
+  const choisi = montrer(situations)
+  if (!choisi || choisi.insertion === null) return
+  if (choisi.connected) {
+    // The connection of an earlier visit: the main process still holds it.
+    if (getLecteurCarteService().getReaderName() !== choisi.name) await getLecteurCarteService().connecter(choisi.name)
+  } else if (choisi.insertion > insertionVue) {
+    await occuper('liaison', () => connecterAutomatiquement(choisi.name))
   }
-  modifierEtat({ lecteurs, lecteurSelectionne: lireEtat().lecteurSelectionne || lecteurs[0] || '' })
-  return lecteurs
 }
 
-const DELAI_CONNEXION_MS = 500
+/** The same at the end of an operation, which still has the reader. */
+export async function verifierStatutLecteur(): Promise<ReaderSituation | undefined> {
+  return montrer(await hostBridge.cardReader.getSituation())
+}
 
-/** Finds the readers for a page just opened, and connects to the first one unless that was done before. */
-export async function initialiserLecteur(fermeture: AbortSignal): Promise<void> {
-  const [premier] = await chargerLecteursDisponibles()
-  if (!premier || fermeture.aborted || (await reprendreConnexion(premier))) return
-  // A signed download has the reader for itself, and connects again at its end.
-  await attendreLecteurLibre()
-  if (fermeture.aborted || lireEtat().estConnecte) return
-  await occuper('liaison', async () => {
-    await new Promise((resoudre) => setTimeout(resoudre, DELAI_CONNEXION_MS))
-    if (!fermeture.aborted) await connecterAutomatiquement(premier)
+function montrer(situations: readonly ReaderSituation[]): ReaderSituation | undefined {
+  const { lecteurSelectionne, cartePresente } = lireEtat()
+  const selectionne = situations.find(({ name }) => name === lecteurSelectionne)
+  const avecCarte = situations.find(({ insertion }) => insertion !== null)
+  const choisi = (selectionne?.insertion === null && avecCarte) || selectionne || avecCarte || situations[0]
+  const presente = choisi !== undefined && choisi.insertion !== null
+  if (presente && !cartePresente) ajouterLog('Info', t('pages.lecture_carte.logs.card_detected'))
+  modifierEtat({
+    lecteurs: situations.map(({ name }) => name),
+    lecteurSelectionne: choisi?.name ?? '',
+    cartePresente: presente,
+    estConnecte: choisi?.connected ?? false,
   })
-}
-
-/** Takes over the connection that the main process still holds for an earlier visit. */
-async function reprendreConnexion(lecteur: string): Promise<boolean> {
-  if (!(await hostBridge.cardReader.isConnected(lecteur))) return false
-  const service = getLecteurCarteService()
-  if (!service.getEstConnecte()) await service.connecter(lecteur)
-  const cartePresente = await service.verifierPresenceCarte()
-  modifierEtat({ lecteurSelectionne: lecteur, estConnecte: true, cartePresente })
-  return true
+  return choisi
 }
 
 async function connecterAutomatiquement(name: string): Promise<void> {
   ajouterLog('Info', t('pages.lecture_carte.logs.auto_connecting', { name }))
-  if (await connecterLecteur(name)) {
-    ajouterLog('Success', t('pages.lecture_carte.logs.auto_connected', { name }))
-    await verifierStatutLecteur()
-  } else {
-    ajouterLog('Info', t('pages.lecture_carte.logs.no_card_detected'))
-  }
+  if (await connecterLecteur(name)) ajouterLog('Success', t('pages.lecture_carte.logs.auto_connected', { name }))
+  else ajouterLog('Warning', t('readerMessages.cardSilent'))
 }
 
 export function connecter(): Promise<void> {
   return occuper('liaison', async () => {
     const name = lireEtat().lecteurSelectionne
     ajouterLog('Info', t('pages.lecture_carte.logs.connecting', { name }))
-    if (await connecterLecteur(name)) {
-      ajouterLog('Success', t('pages.lecture_carte.logs.connected', { name }))
-      await verifierStatutLecteur()
-    } else {
-      ajouterLog('Error', t('readerMessages.connectFailed'))
-    }
+    if (await connecterLecteur(name)) ajouterLog('Success', t('pages.lecture_carte.logs.connected', { name }))
+    else ajouterLog('Error', t('readerMessages.cardSilent'))
   })
 }
 
 /** After a signed download, which had the reader for itself. */
 export async function reconnecter(lecteur: string): Promise<void> {
   ajouterLog('Info', t('pages.lecture_carte.logs.ddd.restoring'))
-  if (await connecterLecteur(lecteur)) await verifierStatutLecteur()
-  else ajouterLog('Warning', t('readerMessages.reconnectFailed'))
+  if (!(await connecterLecteur(lecteur))) ajouterLog('Warning', t('readerMessages.reconnectFailed'))
 }
 
-async function connecterLecteur(lecteur: string): Promise<boolean> {
-  const estConnecte = await getLecteurCarteService().connecter(lecteur)
-  if (estConnecte) modifierEtat({ lecteurSelectionne: lecteur, estConnecte })
-  return estConnecte
+/** One try for the card that is in the reader; whether it answers shows on the page. */
+export async function connecterLecteur(lecteur: string): Promise<boolean> {
+  await getLecteurCarteService().connecter(lecteur)
+  return (await verifierEtLaisser())?.connected ?? false
 }
 
+async function verifierEtLaisser(): Promise<ReaderSituation | undefined> {
+  const choisi = await verifierStatutLecteur()
+  insertionVue = Math.max(insertionVue, choisi?.insertion ?? 0)
+  return choisi
+}
+
+/** Frees the reader for other programs; the card in it is left alone until it is put in anew. */
 export function deconnecter(): Promise<void> {
   return occuper('liaison', async () => {
     ajouterLog('Info', t('pages.lecture_carte.logs.disconnecting'))
     await getLecteurCarteService().deconnecter()
-    modifierEtat({ estConnecte: false, cartePresente: false, conducteurLu: null })
+    await verifierEtLaisser()
+    modifierEtat({ conducteurLu: null })
     ajouterLog('Success', t('pages.lecture_carte.logs.disconnected'))
   })
-}
-
-/** Asks whether there is a card in the reader now. */
-export async function verifierStatutLecteur(): Promise<void> {
-  if (!lireEtat().estConnecte) return
-  const cartePresente = await getLecteurCarteService().verifierPresenceCarte()
-  if (cartePresente && !lireEtat().cartePresente) ajouterLog('Info', t('pages.lecture_carte.logs.card_detected'))
-  modifierEtat({ cartePresente })
-  if (cartePresente || lireEtat().operation) return
-  // A reader that was unplugged takes its connection with it: no card would ever be seen again.
-  if (!(await hostBridge.cardReader.isConnected()) && !lireEtat().operation) {
-    modifierEtat({ estConnecte: false })
-    await chargerLecteursDisponibles()
-  }
 }

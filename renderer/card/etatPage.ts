@@ -32,18 +32,22 @@ export interface EtatPage {
   avertissement: string | null
 }
 
-const PAGE_NEUVE: Omit<EtatPage, 'operation' | 'lecteurs'> = {
-  lecteurSelectionne: '',
-  estConnecte: false,
-  cartePresente: false,
+const PAGE_NEUVE = {
   progression: 0,
   messageProgression: '',
   conducteurLu: null,
   lignes: [],
   avertissement: null,
-}
+} satisfies Partial<EtatPage>
 
-let etat: EtatPage = { operation: null, lecteurs: null, ...PAGE_NEUVE }
+let etat: EtatPage = {
+  operation: null,
+  lecteurs: null,
+  lecteurSelectionne: '',
+  estConnecte: false,
+  cartePresente: false,
+  ...PAGE_NEUVE,
+}
 const abonnes = new Set<() => void>()
 
 export const lireEtat = () => etat
@@ -53,8 +57,10 @@ export function modifierEtat(changements: Partial<EtatPage>): void {
   for (const prevenir of abonnes) prevenir()
 }
 
-/** Every opening begins anew, but for an operation that still runs. */
-export const reinitialiserPage = () => modifierEtat(PAGE_NEUVE)
+/** Whoever comes back finds a page without old messages, unless an operation still runs. */
+export function reinitialiserPage(): void {
+  if (!etat.operation) modifierEtat(PAGE_NEUVE)
+}
 
 export const useEtatPage = () => useSyncExternalStore(abonner, lireEtat)
 
@@ -91,6 +97,6 @@ export type EtatMateriel = 'sansLecteur' | 'attente' | 'sansCarte' | 'connecte' 
 export function lireEtatMateriel({ operation, lecteurs, estConnecte, cartePresente }: EtatPage) {
   if (operation === 'lecture') return 'enCours'
   if (lecteurs?.length === 0) return 'sansLecteur'
-  if (!estConnecte) return 'attente'
-  return cartePresente ? 'connecte' : 'sansCarte'
+  if (!cartePresente) return 'sansCarte'
+  return estConnecte ? 'connecte' : 'attente'
 }

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { useDialog } from '../dialogs/DialogProvider'
 import { useConducteur } from '../store/ConducteurContext'
-import { reconnecter, verifierStatutLecteur } from './connexion'
+import { connecterLecteur, reconnecter, verifierStatutLecteur } from './connexion'
 import { lireEtat, modifierEtat, occuper, rapportPage, useEtatPage } from './etatPage'
 import { lireFichierC1B } from './importerFichier'
 import { getLecteurCarteService } from './lecteurCarte'
@@ -36,11 +36,11 @@ export function useOperationsCarte() {
 
     lireCarte: () =>
       occuper('lecture', async () => {
+        if (!lireEtat().estConnecte) await connecterLecteur(lecteur)
         const reussie = await lireCarte(service, contexte)
-        if (!service.getEstConnecte()) modifierEtat({ estConnecte: false })
-        await verifierStatutLecteur()
+        const situation = await verifierStatutLecteur()
         if (reussie) annoncerReussite()
-        else annoncerEchec()
+        else annoncerEchec(situation?.insertion === null ? t('readerMessages.cardRemoved') : undefined)
       }),
 
     importerFichier: () =>
@@ -54,7 +54,7 @@ export function useOperationsCarte() {
     async telechargerCarte() {
       let chemin: string | null = null
       await occuper('fichier', async () => {
-        modifierEtat({ estConnecte: false, cartePresente: false })
+        modifierEtat({ estConnecte: false })
         chemin = await telechargerCarte(rapportPage, { lecteur, paysEmission, extensionAttendue })
         await reconnecter(lecteur)
       })

@@ -49,7 +49,7 @@ const lecteur = {
   isConnected: oui,
   connect: oui,
   checkCardPresence: async () => presente,
-  getAvailableReaders: async () => [LECTEUR],
+  getSituation: async () => [{ name: LECTEUR, insertion: presente ? 1 : null, connected: presente }],
 }
 let presente = true
 hostBridge.cardReader = lecteur as unknown as HostBridge['cardReader']

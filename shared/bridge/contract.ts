@@ -1,5 +1,12 @@
 import type { ServiceName } from '../adresses'
-import type { ApduResult, BlockReadResult, CardReadingLogFile, DddDownloadResult, DddProgress } from './lecteur'
+import type {
+  ApduResult,
+  BlockReadResult,
+  CardReadingLogFile,
+  DddDownloadResult,
+  DddProgress,
+  ReaderSituation,
+} from './lecteur'
 import type {
   CheckForUpdatesAnswer,
   DownloadAnswer,
@@ -46,6 +53,7 @@ export interface Requests {
   'card-reader:get-available-readers': () => string[]
   'card-reader:connect': (reader: string) => boolean
   'card-reader:disconnect': () => boolean
+  'card-reader:situation': () => ReaderSituation[]
   'card-reader:is-connected': (reader?: string) => boolean
   'card-reader:check-card-presence': () => boolean
   'card-reader:transmit-apdu': (command: Bytes) => ApduResult
@@ -142,6 +150,7 @@ export interface HostBridge {
   openExternalUrl: Request<'open-external-url'>
   cardReader: {
     getAvailableReaders: Request<'card-reader:get-available-readers'>
+    getSituation: Request<'card-reader:situation'>
     connect: Request<'card-reader:connect'>
     disconnect: Request<'card-reader:disconnect'>
     isConnected: Request<'card-reader:is-connected'>

@@ -58,8 +58,6 @@ it('reads a card to its end while the driver looks elsewhere, and again after it
   await page.getByRole('link', { name: 'Lire la carte' }).click()
   await titre('Prêt à lire').waitFor()
   lecteur.retirer()
-  await expect.poll(() => page.evaluate(() => hostBridge.cardReader.checkCardPresence())).toBe(false)
-  await bouton('Lire la carte').click()
   await titre('Insérez votre carte').waitFor()
   await lecteur.inserer(carte)
   await titre('Prêt à lire').waitFor()

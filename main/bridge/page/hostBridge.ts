@@ -91,6 +91,7 @@ export function createHostBridge(link: BridgeLink, constants: BridgeConstants): 
       getAvailableReaders: request('card-reader:get-available-readers', 0),
       connect: request('card-reader:connect', 1),
       disconnect: request('card-reader:disconnect', 0),
+      getSituation: request('card-reader:situation', 0),
       isConnected: request('card-reader:is-connected', 1),
       checkCardPresence: request('card-reader:check-card-presence', 0),
       transmitAPDU: request('card-reader:transmit-apdu', 1),

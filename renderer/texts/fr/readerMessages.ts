@@ -51,4 +51,6 @@ export const readerMessages = {
   historyLost:
     'Votre historique était illisible, et aucune copie n’a pu être lue. Seules les journées de cette lecture sont enregistrées.',
   largeCardFile: 'Ce fichier est trop volumineux pour être un fichier de carte.',
+  cardSilent: 'La carte ne répond pas : vérifiez son sens.',
+  cardRemoved: 'La carte a été retirée pendant la lecture.',
 }

@@ -19,6 +19,7 @@ export const lecture_carte = {
       service: 'Der Windows-Dienst „Smartcard“ ist gestartet',
       manager: 'Das Lesegerät erscheint im Geräte-Manager',
       reconnect: 'Ziehen Sie das Lesegerät ab und stecken Sie es wieder ein',
+      linux: 'Wenn das nicht hilft, geben Sie in einem Terminal ein: sudo systemctl restart pcscd',
     },
     generate_c1b_title: 'Signiertes persönliches Archiv',
     generate_c1b_scope:

@@ -19,6 +19,7 @@ export const lecture_carte = {
       service: 'The Windows Smart Card service is running',
       manager: 'The reader appears in Device Manager',
       reconnect: 'Try unplugging the reader and plugging it in again',
+      linux: 'If that does not help, type in a terminal: sudo systemctl restart pcscd',
     },
     generate_c1b_title: 'Signed personal archive',
     generate_c1b_scope:

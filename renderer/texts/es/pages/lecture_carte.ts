@@ -19,6 +19,7 @@ export const lecture_carte = {
       service: 'El servicio «Tarjeta inteligente» de Windows está iniciado',
       manager: 'El lector aparece en el Administrador de dispositivos',
       reconnect: 'Pruebe a desconectar el lector y volver a conectarlo',
+      linux: 'Si no funciona, escriba en un terminal: sudo systemctl restart pcscd',
     },
     generate_c1b_title: 'Archivo personal firmado',
     generate_c1b_scope:

@@ -19,6 +19,7 @@ export const lecture_carte = {
       service: 'Le service Windows Smart Card est démarré',
       manager: 'Le lecteur apparaît dans le Gestionnaire de périphériques',
       reconnect: 'Essayez de débrancher et rebrancher le lecteur',
+      linux: 'Sinon, tapez dans un terminal : sudo systemctl restart pcscd',
     },
     generate_c1b_title: 'Archive personnelle signée',
     generate_c1b_scope:

@@ -19,6 +19,7 @@ export const lecture_carte = {
       service: 'Usługa systemu Windows „Karta inteligentna” jest uruchomiona',
       manager: 'Czytnik jest widoczny w Menedżerze urządzeń',
       reconnect: 'Spróbuj odłączyć i ponownie podłączyć czytnik',
+      linux: 'Jeśli to nie pomoże, wpisz w terminalu: sudo systemctl restart pcscd',
     },
     generate_c1b_title: 'Własne archiwum z podpisem',
     generate_c1b_scope:

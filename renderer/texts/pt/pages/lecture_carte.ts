@@ -19,6 +19,7 @@ export const lecture_carte = {
       service: 'O serviço Smart Card do Windows está iniciado',
       manager: 'O leitor aparece no Gestor de Dispositivos',
       reconnect: 'Experimente desligar e voltar a ligar o leitor',
+      linux: 'Se não resultar, escreva num terminal: sudo systemctl restart pcscd',
     },
     generate_c1b_title: 'Arquivo pessoal assinado',
     generate_c1b_scope:
