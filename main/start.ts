@@ -2,9 +2,11 @@ import { errorMessage } from '../shared/errorMessage'
 import { ChannelTable } from './bridge/channels'
 import { registerChannels } from './channels'
 import { createLinuxShell } from './desktop/linux/shell'
+import { errorCode } from './files/errorCode'
+import { removeUnfinishedWrites } from './files/leftovers'
 import { pendingReports, pendingWrites } from './files/pendingWork'
 import { SharedCardReader } from './reader/SharedCardReader'
-import { choisirLangueNative } from './texts'
+import { choisirLangueNative, libelleNatif } from './texts'
 import { MainWindowService } from './window/mainWindow'
 import { TrayService } from './window/tray'
 
@@ -35,6 +37,7 @@ async function start(): Promise<void> {
     await Promise.all([pendingWrites.settle(END_LIMIT_MS), pendingReports.settle(END_LIMIT_MS)])
   })
 
+  void removeUnfinishedWrites(shell.facts.userData)
   await shell.whenReady()
   choisirLangueNative(shell.facts.locale)
   await reader.cardReadingLogger.cleanupOldLogs()
@@ -42,7 +45,8 @@ async function start(): Promise<void> {
     await mainWindow.createWindow()
   } catch (failure) {
     console.error('Error opening the window:', failure)
-    await shell.showErrorBox('Velmora', errorMessage(failure))
+    const isFull = ['ENOSPC', 'EDQUOT'].includes(errorCode(failure) ?? '')
+    await shell.showErrorBox('Velmora', isFull ? libelleNatif('diskFull') : errorMessage(failure))
     return shell.quit(1)
   }
   shell.on('secondInstance', () => void mainWindow.showWindow())

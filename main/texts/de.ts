@@ -10,6 +10,7 @@ export const de: Textes = {
   hideOthers: 'Andere ausblenden',
   showAll: 'Alle einblenden',
   quitApp: 'Velmora beenden',
+  diskFull: 'Der Datenträger ist voll. Schaffen Sie Platz und starten Sie Velmora neu.',
   restoreHistory: 'Wiederherstellung des Verlaufs',
   readingFile: '{{file}} wird gelesen …',
   completed: 'Download abgeschlossen',

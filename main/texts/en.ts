@@ -10,6 +10,7 @@ export const en: Textes = {
   hideOthers: 'Hide Others',
   showAll: 'Show All',
   quitApp: 'Quit Velmora',
+  diskFull: 'The disk is full. Free some space, then start Velmora again.',
   restoreHistory: 'History recovery',
   readingFile: 'Reading {{file}}…',
   completed: 'Download complete',

@@ -10,6 +10,7 @@ export const es: Textes = {
   hideOthers: 'Ocultar otros',
   showAll: 'Mostrar todo',
   quitApp: 'Salir de Velmora',
+  diskFull: 'El disco está lleno. Libere espacio y vuelva a abrir Velmora.',
   restoreHistory: 'Recuperación del historial',
   readingFile: 'Leyendo {{file}}…',
   completed: 'Descarga finalizada',

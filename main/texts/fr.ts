@@ -9,6 +9,7 @@ export const fr = {
   hideOthers: 'Masquer les autres',
   showAll: 'Tout afficher',
   quitApp: 'Quitter Velmora',
+  diskFull: 'Le disque est plein. Libérez de la place, puis relancez Velmora.',
   restoreHistory: 'Récupération de l’historique',
   readingFile: 'Lecture de {{file}}…',
   completed: 'Téléchargement terminé',

@@ -10,6 +10,7 @@ export const pl: Textes = {
   hideOthers: 'Ukryj pozostałe',
   showAll: 'Pokaż wszystkie',
   quitApp: 'Zakończ program Velmora',
+  diskFull: 'Dysk jest pełny. Zwolnij miejsce i uruchom Velmorę ponownie.',
   restoreHistory: 'Odzyskiwanie historii',
   readingFile: 'Odczyt pliku {{file}}…',
   completed: 'Pobieranie zakończone',

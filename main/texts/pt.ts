@@ -11,6 +11,7 @@ export const pt: Textes = {
   hideOthers: 'Ocultar outras',
   showAll: 'Mostrar tudo',
   quitApp: 'Sair do Velmora',
+  diskFull: 'O disco está cheio. Liberte espaço e volte a abrir o Velmora.',
   restoreHistory: 'Recuperação do histórico',
   readingFile: 'A ler {{file}}…',
   completed: 'Transferência concluída',

@@ -21,10 +21,6 @@ export class LecteurCarteService {
     return this.readerName
   }
 
-  obtenirLecteursDisponibles(): Promise<string[]> {
-    return hostBridge.cardReader.getAvailableReaders()
-  }
-
   /** Asked again for the same reader, it renews a connection whose card has been out. */
   async connecter(readerName: string): Promise<boolean> {
     try {

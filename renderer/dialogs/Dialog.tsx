@@ -14,10 +14,13 @@ interface DialogProps {
   children?: ReactNode
   className?: string
   bodyClassName?: string
+  /** A click beside the window leaves it open: what was typed would be lost. */
+  keepsTyping?: boolean
 }
 
 /** The standard modal window: centred over the dimmed, blurred pages. */
-export function Dialog({ open, onOpenChange, title, children, className, bodyClassName }: DialogProps) {
+export function Dialog(props: DialogProps) {
+  const { open, onOpenChange, title, children, className, bodyClassName, keepsTyping = false } = props
   const { t } = useTranslation()
   const titleId = useId()
   const layer = useRef<HTMLDivElement>(null)
@@ -32,7 +35,7 @@ export function Dialog({ open, onOpenChange, title, children, className, bodyCla
       <div
         className="absolute inset-0 animate-enter bg-black/60 backdrop-blur-sm light:bg-black/40"
         aria-hidden="true"
-        onClick={close}
+        onClick={keepsTyping ? undefined : close}
       />
       <div
         ref={panel}

@@ -26,12 +26,7 @@ export function BandeTitre({ affichage, zoom, enChargement, onRafraichir }: Band
   const { modeVue, dateSelectionnee } = useNavigation()
   const auMois = modeVue === 'Mois'
   return (
-    <div
-      className={cn(
-        'group/bande @container relative flex flex-wrap items-center gap-2 py-2',
-        !auMois && 'rounded-lg bg-primary/7 px-3',
-      )}
-    >
+    <div className={cn('@container flex flex-wrap items-center gap-2 py-2', !auMois && 'rounded-lg bg-primary/7 px-3')}>
       <h1 className="flex items-center gap-2 font-title text-lg">
         <LayoutDashboard aria-hidden="true" className="size-5 text-primary" />
         {t('pages.home.title')}
@@ -52,19 +47,14 @@ export function BandeTitre({ affichage, zoom, enChargement, onRafraichir }: Band
             cochee={affichage.afficherPictogrammes}
             onChange={affichage.choisirPictogrammes}
             texte={t('pages.home.show_pictograms')}
-            className={cn(!auMois && '@max-6xl:group-has-[#timeline-selection-portal>*]/bande:invisible')}
           />
         )}
       </div>
-      {/* The timeline writes the times of the selected blocks here, over the zoom: no row may move under the pointer. */}
-      <div id="timeline-selection-portal" className={cn(!auMois && 'absolute right-3 bottom-2.5 z-10')} />
       {!auMois && <Aide />}
       {!auMois && <ReglageZoom {...zoom} />}
     </div>
   )
 }
-
-const CACHE_PAR_SELECTION = 'group-has-[#timeline-selection-portal>*]/bande:invisible'
 
 function Aide() {
   const { t } = useTranslation()
@@ -81,12 +71,7 @@ function Aide() {
       <TooltipProvider delayDuration={200}>
         <Tooltip>
           <TooltipTrigger asChild>
-            <Button
-              variant="outline"
-              size="icon"
-              aria-label={selection}
-              className={cn('size-8 rounded-full @6xl:hidden', CACHE_PAR_SELECTION)}
-            >
+            <Button variant="outline" size="icon" aria-label={selection} className="size-8 rounded-full @6xl:hidden">
               <Mouse aria-hidden="true" />
             </Button>
           </TooltipTrigger>
@@ -110,7 +95,7 @@ function ReglageZoom({ facteurZoom, changerZoom }: Zoom) {
   const { t } = useTranslation()
   const pourcentage = Math.round(facteurZoom * 100)
   return (
-    <div className={cn('ml-auto flex items-center gap-1', CACHE_PAR_SELECTION)}>
+    <div className="ml-auto flex items-center gap-1">
       <p className={cn('w-18 flex-wrap justify-center gap-x-1', EN_PETIT)}>
         <kbd className="rounded border px-1 font-sans text-[10px]">CTRL</kbd> +
         <Mouse aria-hidden="true" className="size-3.5" />

@@ -80,6 +80,13 @@ function Accueil({ communityInvitationAllowed = false }: HomeProps) {
         <ReleveAffiche releve={vue.releveAffiche} vehicule={vue.libelleVehicule} />
       )}
       <ZoneTimeline {...{ donnees, vue, filtreVehicule, zoom }} afficherPictogrammes={affichage.afficherPictogrammes} />
+      {/* The timeline writes the times of the selected blocks here. It floats: no row may move under the pointer. */}
+      <div className="pointer-events-none sticky bottom-3 z-50 h-0">
+        <div
+          id="timeline-selection-portal"
+          className="absolute bottom-0 left-1/2 -translate-x-1/2 *:pointer-events-auto *:shadow-lg"
+        />
+      </div>
       {!vue.afficherDisque && (
         <CartesStatistiques statistiques={vue.statistiques} filtreVehiculeActif={filtreVehicule !== ''} />
       )}

@@ -35,8 +35,9 @@ export function useZoom() {
   }, [facteurZoom])
 
   const tournerMolette = useEffectEvent((evenement: WheelEvent) => {
-    if (modeVue === 'Mois' || !(evenement.ctrlKey || evenement.metaKey)) return
+    if (!(evenement.ctrlKey || evenement.metaKey)) return
     evenement.preventDefault()
+    if (modeVue === 'Mois') return
     const gauche = boite.current?.getBoundingClientRect().left ?? 0
     changerZoom(facteurZoom + (evenement.deltaY > 0 ? -PAS_ZOOM : PAS_ZOOM), evenement.clientX - gauche)
   })

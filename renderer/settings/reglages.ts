@@ -34,6 +34,10 @@ const COULEURS_ABSENTES: Readonly<CouleursActivites> = {
   autreTravail: '#ec4899',
 }
 
+/** Without those that are no text: one would keep the settings page from opening. */
+const retenirCouleurs = (couleurs: object | null | undefined): Partial<CouleursActivites> =>
+  Object.fromEntries(Object.entries(couleurs ?? {}).filter(([, couleur]) => typeof couleur === 'string'))
+
 /**
  * What the current driver's file says, or the global one without a driver.
  *
@@ -47,7 +51,7 @@ export function lireReglages(
   return {
     theme: themeEnregistre(courants.theme),
     langue: langueSupportee(courants.langue || globaux.langue || langueInitiale),
-    couleurs: { ...COULEURS_ABSENTES, ...courants.couleurs },
+    couleurs: { ...COULEURS_ABSENTES, ...retenirCouleurs(courants.couleurs) },
     accepteStatistiques: globaux.accepteStatistiques === true,
     iconeVehicule: globaux.iconeVehicule || 'truck',
     exemptRSE: Boolean(courants.exemptRSE),

@@ -5,6 +5,7 @@ import { cn } from '../controls/classes'
 import type { Service } from '../duties/service'
 import { cleDateCivile } from '../period/periode'
 import { dateNavigationService, ecrireDate, formaterHeure, minuteDuJour } from '../texts/dates'
+import { majuscule } from '../texts/nommerMois'
 import { type EvenementMenu, estToucheMenu, keyboardContextInput } from './evenementMenu'
 
 interface EnTeteLigneProps {
@@ -65,8 +66,10 @@ export function EnTeteLigne(props: EnTeteLigneProps) {
       onContextMenu={ouvrirMenu}
       onKeyDown={surTouche}
     >
-      <span className={cn('font-bold capitalize', service && 'text-xs')}>
-        {bornes.map((jour) => ecrireDate(jour, langue, { weekday: surPlusieursJours ? 'short' : 'long' })).join(' → ')}
+      <span className={cn('font-bold', service && 'text-xs')}>
+        {bornes
+          .map((jour) => majuscule(ecrireDate(jour, langue, { weekday: surPlusieursJours ? 'short' : 'long' })))
+          .join(' → ')}
       </span>
       <span className="flex items-center gap-px text-muted-foreground text-xs">
         {bornes.map((jour, i) => (
@@ -101,7 +104,7 @@ function DateCivile({ jour, nuits }: { jour: Date; nuits: readonly Date[] }) {
   const { t, i18n } = useTranslation()
   const cle = cleDateCivile(jour)
   return (
-    <span data-date-civile={cle} className="inline-flex items-center gap-px tabular-nums">
+    <span data-date-civile={cle} className="inline-flex items-center gap-1 tabular-nums">
       {ecrireDate(jour, i18n.language, { day: '2-digit', month: '2-digit' })}
       {nuits.some((nuit) => cleDateCivile(nuit) === cle) && (
         <span title={t('pages.home.decouches.night')}>

@@ -47,7 +47,7 @@ export function ReperesService({ axe, blocs }: { axe: Axe; blocs: readonly Bloc[
             00:00
           </span>
           <span
-            className="absolute bottom-0.5 z-20 rounded bg-background px-1 text-[10px] leading-3"
+            className="absolute bottom-0.5 z-20 whitespace-nowrap rounded bg-background px-1 text-[10px] leading-3"
             style={placer(x, ancrage)}
           >
             +{jours} {t('desktop.timeline.daysShort')}

@@ -22,6 +22,9 @@ export interface Repere {
   heure?: string
 }
 
+/** From the middle of one label to the end of the next, which begins at the row's edge. */
+const DEMI_LIBELLES = 49
+
 /** The hours written on a duty row, about one for every 80 pixels. */
 export function calculerReperes(axe: Axe): Repere[] {
   const { debutMinutes, finMinutes, largeurPx } = axe
@@ -30,7 +33,7 @@ export function calculerReperes(axe: Axe): Repere[] {
   const ticks = [debutMinutes]
   for (let minute = (Math.floor(debutMinutes / 60) + 1) * 60; minute < finMinutes; minute += pas) {
     const x = positionMinute(minute, axe)
-    if (x > 42 && largeurPx - x > 42) ticks.push(minute)
+    if (Math.min(x, largeurPx - x) > DEMI_LIBELLES) ticks.push(minute)
   }
   ticks.push(finMinutes)
 

@@ -13,6 +13,7 @@ export function behaveAsWindow(sendToMain: (text: string) => void, isDevelopment
   const tell = (message: PageMessage) => sendToMain(write(message))
   listenToKeys(tell, isDevelopment)
   listenToDragStrip(tell)
+  listenToZoomingWheel(tell)
   if (window === top) refuseToClose(tell)
   leaveOutBrowserHabits()
 }
@@ -36,6 +37,28 @@ function listenToKeys(tell: (message: PageMessage) => void, isDevelopment: boole
   }
   addEventListener('keydown', listener, true)
   addEventListener('keyup', listener, true)
+}
+
+/** One step of the zoom for each notch of the wheel; a touchpad tells many small parts of one. */
+const NOTCH = 100
+
+/** Ctrl and the wheel do what Ctrl with "+" and "-" does, within the same limits. The page comes first. */
+function listenToZoomingWheel(tell: (message: PageMessage) => void) {
+  let turned = 0
+  addEventListener(
+    'wheel',
+    (event) => {
+      if (!(event.ctrlKey || event.metaKey) || event.defaultPrevented) return
+      event.preventDefault()
+      turned += event.deltaY
+      if (Math.abs(turned) < NOTCH) return
+      const key = turned < 0 ? '+' : '-'
+      turned = 0
+      const { ctrlKey: control, metaKey: meta } = event
+      tell({ kind: 'key', input: { type: 'keyDown', key, code: '', control, meta, alt: false, shift: false } })
+    },
+    { passive: false },
+  )
 }
 
 function listenToDragStrip(tell: (message: PageMessage) => void) {

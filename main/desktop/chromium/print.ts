@@ -80,6 +80,11 @@ async function printPage(browser: DevTools, html: string, { landscape }: { lands
   try {
     const { targetId } = await browser.send('Target.createTarget', { url: 'about:blank', browserContextId })
     const page = await browser.attach(targetId)
+    // A document that asks something would wait for an answer that nobody can give.
+    page.on('Page.javascriptDialogOpening', () => {
+      page.send('Page.handleJavaScriptDialog', { accept: true }).catch(() => {})
+    })
+    await page.send('Page.enable')
     await load(page, html)
     await wait(SETTLING_MS)
     const layout = { ...A4_INCHES, ...NO_MARGINS, landscape, printBackground: true }

@@ -1,11 +1,11 @@
-import { mkdir } from 'node:fs/promises'
+import { chmod, mkdir } from 'node:fs/promises'
 import { Printer } from '../chromium/print'
 import { type ChromiumWindow, createChromiumWindow } from '../chromium/window'
 import { Lifecycle } from '../lifecycle'
 import type { MainWindow, Shell } from '../shell'
 import { setLoginItem } from './autostart'
 import { showErrorBox, showMessageBox, showOpenDialog, showSaveDialog } from './dialogs'
-import { instanceName, readEngineVersion, readFacts } from './facts'
+import { readEngineVersion, readFacts } from './facts'
 import { openFrameCatcher } from './frame'
 import { Notifications } from './notifications'
 import { openAddress, openPath } from './opener'
@@ -17,16 +17,17 @@ import { createTrayIcon } from './tray'
 /** Velmora's desktop on Linux: an installed Chromium for the window, and the desktop's own services for the rest. */
 export async function createLinuxShell(): Promise<Shell> {
   const facts = readFacts(process.env)
-  // A driver's card, hours and pay are nobody else's business on a shared computer. If it fails, so does the window,
-  // which says why.
-  await mkdir(facts.userData, { recursive: true, mode: 0o700 }).catch(() => {})
+  // A driver's card, hours and pay are nobody else's business on a shared computer, whoever made the folder. If it
+  // fails, so does the window, which says why.
+  await mkdir(facts.userData, { recursive: true }).catch(() => {})
+  await chmod(facts.userData, 0o700).catch(() => {})
   const { environment } = facts
   const notifications = new Notifications(environment)
   const printer = new Printer(facts)
   const windows = new Set<ChromiumWindow>()
   const closeWindows = () => [...windows].map((window) => window.close())
   const lifecycle = new Lifecycle(
-    (onSecond) => takeInstanceLock(instanceName(facts), onSecond),
+    (onSecond) => takeInstanceLock(facts.userData, onSecond),
     () => Promise.all([...closeWindows(), printer.close()]),
   )
   const engineVersion = readEngineVersion(environment)

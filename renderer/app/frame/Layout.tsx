@@ -33,7 +33,12 @@ export function Layout({ children }: { children: ReactNode }) {
       <div className="flex min-h-0 flex-1">
         <Sidebar id={ID_BARRE_LATERALE} repliee={isSidebarCollapsed} onToggle={toggleSidebar} />
         {/* Another page begins at its top. */}
-        <main key={pathname} ref={contenu} tabIndex={-1} className="min-w-0 flex-1 overflow-y-auto outline-none">
+        <main
+          key={pathname}
+          ref={contenu}
+          tabIndex={-1}
+          className="min-w-0 flex-1 overflow-y-auto outline-none [scrollbar-gutter:stable]"
+        >
           <PageEnErreur>{children}</PageEnErreur>
         </main>
       </div>

@@ -1,4 +1,4 @@
-import { type ReactNode, useId, useState } from 'react'
+import { type ReactNode, useId, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../controls/Button'
 import { Card } from '../../controls/Card'
@@ -14,6 +14,7 @@ const DELAI_MESSAGE_MS = 3000
 export function Questionnaire({ onComplete }: { onComplete: () => void }) {
   const { t } = useTranslation()
   const idAccord = useId()
+  const listes = useRef<HTMLElement>(null)
   const [source, setSource] = useState('')
   const [profil, setProfil] = useState('')
   const [accepte, setAccepte] = useState(true)
@@ -21,8 +22,11 @@ export function Questionnaire({ onComplete }: { onComplete: () => void }) {
   const [erreur, setErreur] = useState<string | null>(null)
 
   async function handleValider() {
-    if (!source) return setErreur('select_source')
-    if (!profil) return setErreur('select_profile')
+    const manquant = source ? (profil ? null : 'profile') : 'source'
+    if (manquant) {
+      listes.current?.querySelector<HTMLSelectElement>(`[name=${manquant}]`)?.focus()
+      return setErreur(`select_${manquant}`)
+    }
     setErreur(null)
     setEnvoi('en_cours')
     const envoye = await envoyerQuestionnaire(source, profil, accepte)
@@ -33,7 +37,7 @@ export function Questionnaire({ onComplete }: { onComplete: () => void }) {
   }
 
   return (
-    <main className="mx-auto flex min-h-screen max-w-xl flex-col justify-center gap-3 px-6 py-4">
+    <main ref={listes} className="mx-auto flex min-h-screen max-w-xl flex-col justify-center gap-3 px-6 py-4">
       <header className="mb-1 text-center">
         <p className="text-5xl leading-tight" aria-hidden="true">
           👋
@@ -86,7 +90,12 @@ function Choix({ question, reponses, valeur, onChoisir }: ChoixProps) {
   const cle = `pages.questionnaire.${question}`
   return (
     <Question titre={t(`${cle}.title`)}>
-      <Select aria-label={t(`${cle}.title`)} value={valeur} onChange={({ target }) => onChoisir(target.value)}>
+      <Select
+        name={question}
+        aria-label={t(`${cle}.title`)}
+        value={valeur}
+        onChange={({ target }) => onChoisir(target.value)}
+      >
         <SelectItem value="">{t(`${cle}.placeholder`)}</SelectItem>
         {Object.entries(reponses).map(([nom, envoyee]) => (
           <SelectItem key={nom} value={envoyee}>

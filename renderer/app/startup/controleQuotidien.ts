@@ -1,5 +1,4 @@
 import { useEffect } from 'react'
-import icone from '../../../build/icon.png'
 import type { FicheConducteur } from '../../../shared/conducteurs'
 import { JOUR } from '../../../shared/fuseaux'
 import { chargerConducteurs } from '../../store/conducteurs'
@@ -26,10 +25,11 @@ async function runDailyCheck(): Promise<void> {
   const maintenant = new Date()
   const jour = maintenant.toISOString().slice(0, 10)
   try {
-    if (Notification.permission !== 'granted') return
     if (localStorage.getItem(CLE_DERNIER_CONTROLE) === jour) return
     for (const { titre, conducteurs } of calculerAvis(await chargerConducteurs(), maintenant.getTime())) {
-      if (conducteurs.length > 0) new Notification(titre, { body: conducteurs.join(', '), icon: icone })
+      if (conducteurs.length === 0) continue
+      // A notification of the page's own would begin with the name of its origin.
+      await hostBridge.showSystemNotification({ title: titre, body: conducteurs.join(', ') })
     }
     localStorage.setItem(CLE_DERNIER_CONTROLE, jour)
   } catch {

@@ -31,7 +31,8 @@ export function useDemarrage() {
   const reglee = useRef({ migration: false, questionnaire: false })
 
   async function initializeApp(): Promise<void> {
-    await SecurityService.initialize()
+    // Everything is made ready meanwhile; nothing shows before it is known who is banned.
+    const listesConnues = SecurityService.initialize()
     try {
       const [migration, estMigree, globaux] = await Promise.all([
         checkMigrationStatus(),
@@ -40,12 +41,17 @@ export function useDemarrage() {
       ])
       releaseNotesPreparation.current ??= estNoteAMontrer(globaux).then(setShowReleaseNotes)
       await releaseNotesPreparation.current
-      if (migration.needsMigration && !estMigree && !reglee.current.migration) return setEtat({ etape: 'migration' })
+      if (migration.needsMigration && !estMigree && !reglee.current.migration) {
+        await listesConnues
+        return setEtat({ etape: 'migration' })
+      }
       if (globaux.questionnaireRempli !== true && !reglee.current.questionnaire) {
+        await listesConnues
         return setEtat({ etape: 'questionnaire' })
       }
       const conducteurs = await detecterConducteursDisponibles()
       await ouvrirPremierePage(conducteurs)
+      await listesConnues
       // The router changes pages in a transition: outside one, the page of the old address would show first.
       startTransition(() => setEtat({ etape: 'pages' }))
       enregistrerInstallation()

@@ -27,7 +27,7 @@ export function Cadran({ titre, texteCentre, traces, libelle, avecDates }: Cadra
   }
 
   return (
-    <svg viewBox="0 0 300 300" role="img" aria-label={libelle} className="w-full max-w-[330px] select-none">
+    <svg viewBox="0 0 300 300" role="img" aria-label={libelle} className="mx-auto w-full max-w-[330px] select-none">
       {FOND}
       {traces.map((trace, i) => (
         <circle

@@ -3,7 +3,7 @@ import { sha256 } from '../../store/sha256'
 import { fetchService } from '../fetchService'
 
 /** Refuses the program to cards and installations that the maker has banned, also while the network is down. */
-export const SecurityService = { initialize: syncWithRemote, syncWithRemote, isBanned, hashCardNumber: sha256 }
+export const SecurityService = { initialize, syncWithRemote, isBanned, hashCardNumber: sha256 }
 
 /** What is banned is named by its digest only. */
 export interface BanEntry {
@@ -24,12 +24,17 @@ const INSTALLATIONS: BanList = {
   name: 'blacklist installations',
 }
 
-/** The start of the program waits for both lists, whole. */
 const SYNC_TIMEOUT_MS = 3000
+/** The first page waits for both lists, whole, but a driver does not wait for a silent service. */
+const START_LIMIT_MS = 2500
+
+function initialize(): Promise<void> {
+  return syncWithRemote(Math.max(START_LIMIT_MS - performance.now(), 500))
+}
 
 /** A list that does not come leaves the one kept here. */
-async function syncWithRemote(): Promise<void> {
-  const request = ({ path }: BanList) => fetchService('api', path, { timeoutMs: SYNC_TIMEOUT_MS }).catch(() => null)
+async function syncWithRemote(timeoutMs = SYNC_TIMEOUT_MS): Promise<void> {
+  const request = ({ path }: BanList) => fetchService('api', path, { timeoutMs }).catch(() => null)
   const answers = await Promise.all([request(CARDS), request(INSTALLATIONS)])
   try {
     for (const [i, list] of [CARDS, INSTALLATIONS].entries()) {

@@ -1,4 +1,4 @@
-import { type ReactNode, useRef } from 'react'
+import { type FormEvent, type ReactNode, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../controls/Button'
 import { Dialog } from '../../dialogs/Dialog'
@@ -21,7 +21,8 @@ export function FormulaireDialogue(props: FormulaireDialogueProps) {
   const { t } = useTranslation()
   const enCours = useRef(false)
 
-  async function surEnregistrer() {
+  async function surEnregistrer(evenement: FormEvent) {
+    evenement.preventDefault()
     // A second click would store a second activity.
     if (enCours.current) return
     enCours.current = true
@@ -30,20 +31,22 @@ export function FormulaireDialogue(props: FormulaireDialogueProps) {
   }
 
   return (
-    <Dialog open onOpenChange={onClose} title={titre} bodyClassName="space-y-4">
-      {description && <p className="text-muted-foreground">{description}</p>}
-      {children}
-      <div className="flex flex-wrap items-center justify-end gap-2">
-        {suppression && (
-          <Button variant="destructive" className="mr-auto" onClick={suppression.action}>
-            {suppression.libelle}
+    <Dialog open onOpenChange={onClose} title={titre} keepsTyping>
+      <form className="space-y-4" onSubmit={surEnregistrer}>
+        {description && <p className="text-muted-foreground">{description}</p>}
+        {children}
+        <div className="flex flex-wrap items-center justify-end gap-2">
+          {suppression && (
+            <Button variant="destructive" className="mr-auto" onClick={suppression.action}>
+              {suppression.libelle}
+            </Button>
+          )}
+          <Button variant="outline" onClick={onClose}>
+            {t('common.cancel')}
           </Button>
-        )}
-        <Button variant="outline" onClick={onClose}>
-          {t('common.cancel')}
-        </Button>
-        <Button onClick={surEnregistrer}>{libelleEnregistrer}</Button>
-      </div>
+          <Button type="submit">{libelleEnregistrer}</Button>
+        </div>
+      </form>
     </Dialog>
   )
 }

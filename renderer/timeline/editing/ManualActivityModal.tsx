@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useId, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Input } from '../../controls/Input'
 import { Label } from '../../controls/Label'
@@ -16,9 +16,11 @@ interface ManualActivityModalProps {
 
 export function ManualActivityModal({ jour, onSave, onClose }: ManualActivityModalProps) {
   const { t, i18n } = useTranslation()
+  const idRefus = useId()
   const [type, setType] = useState<TypeSaisi>('Travail')
   const [debut, setDebut] = useState('08:00')
   const [fin, setFin] = useState('17:00')
+  const refus = expliquerRefus(lireHeure(debut), lireHeure(fin))
   const champs = [
     { cle: 'start', heure: debut, changer: setDebut },
     { cle: 'end', heure: fin, changer: setFin },
@@ -40,23 +42,39 @@ export function ManualActivityModal({ jour, onSave, onClose }: ManualActivityMod
             <span className="mb-2 block">{t(`pages.components.manual_activity.${cle}`)}</span>
             {/* No native time field: where Chromium lacks the driver's language it would ask him for AM or PM. */}
             <Input
+              aria-describedby={refus ? idRefus : undefined}
               inputMode="numeric"
               placeholder="00:00"
               maxLength={5}
               value={heure}
-              aria-invalid={!lireHeure(debut) || lireHeure(fin) <= lireHeure(debut)}
+              aria-invalid={refus !== null}
               onChange={({ target }) => changer(target.value)}
               onBlur={() => changer(lireHeure(heure) || heure)}
             />
           </Label>
         ))}
       </div>
+      {refus && (
+        <p id={idRefus} role="alert" className="text-error">
+          {t(refus)}
+        </p>
+      )}
     </FormulaireDialogue>
   )
 }
 
-/** What drivers write for a time of day, "8:30", "8h30", "830" or "8", as HH:MM; empty for anything else. */
+/** Why these times make no activity; null when they do. */
+function expliquerRefus(debut: string, fin: string): string | null {
+  if (!debut || !fin || debut === '24:00') return 'pages.components.manual_activity.invalid_time'
+  return fin <= debut ? 'pages.components.manual_activity.end_before_start' : null
+}
+
+/**
+ * What drivers write for a time of day, "8:30", "8h30", "830" or "8", as HH:MM; empty for anything else. A day ends at
+ * 24:00.
+ */
 function lireHeure(texte: string): string {
+  if (/^\s*24\s*(?:[:h.]?\s*00)?\s*h?$/i.test(texte)) return '24:00'
   const [, heures = '', minutes = '00'] = /^\s*([01]?\d|2[0-3])\s*(?:[:h.]?\s*([0-5]\d))?\s*h?$/i.exec(texte) ?? []
   return heures && `${heures.padStart(2, '0')}:${minutes}`
 }

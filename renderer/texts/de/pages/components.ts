@@ -5,6 +5,8 @@ export const components = {
     type: 'Art',
     start: 'Beginn',
     end: 'Ende',
+    invalid_time: 'Schreiben Sie die Uhrzeiten wie 08:30, von 00:00 bis 24:00.',
+    end_before_start: 'Die Aktivität muss nach ihrem Beginn enden, am selben Tag.',
     save: 'Hinzufügen',
   },
   activity_override: {

@@ -5,6 +5,8 @@ export const components = {
     type: 'Type',
     start: 'Start',
     end: 'End',
+    invalid_time: 'Write the times as 08:30, from 00:00 to 24:00.',
+    end_before_start: 'The activity must end after it begins, on the same day.',
     save: 'Add',
   },
   activity_override: {

@@ -5,6 +5,8 @@ export const components = {
     type: 'Tipo',
     start: 'Inicio',
     end: 'Fin',
+    invalid_time: 'Escriba las horas como 08:30, de 00:00 a 24:00.',
+    end_before_start: 'La actividad debe terminar después de empezar, el mismo día.',
     save: 'Añadir',
   },
   activity_override: {

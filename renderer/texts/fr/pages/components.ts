@@ -5,6 +5,8 @@ export const components = {
     type: 'Type',
     start: 'Début',
     end: 'Fin',
+    invalid_time: 'Écrivez les heures comme 08:30, de 00:00 à 24:00.',
+    end_before_start: 'L’activité doit finir après son début, le même jour.',
     save: 'Ajouter',
   },
   activity_override: {

@@ -5,6 +5,8 @@ export const components = {
     type: 'Rodzaj',
     start: 'Początek',
     end: 'Koniec',
+    invalid_time: 'Wpisz godziny jak 08:30, od 00:00 do 24:00.',
+    end_before_start: 'Aktywność musi skończyć się po jej rozpoczęciu, tego samego dnia.',
     save: 'Dodaj',
   },
   activity_override: {

@@ -5,6 +5,8 @@ export const components = {
     type: 'Tipo',
     start: 'Início',
     end: 'Fim',
+    invalid_time: 'Escreva as horas como 08:30, de 00:00 a 24:00.',
+    end_before_start: 'A atividade tem de terminar depois de começar, no mesmo dia.',
     save: 'Adicionar',
   },
   activity_override: {

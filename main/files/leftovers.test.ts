@@ -1,0 +1,19 @@
+import { mkdir, readdir, utimes, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { expect, it } from 'vitest'
+import { creerDossierTest } from '../../test/dossier'
+import { removeUnfinishedWrites } from './leftovers'
+
+it('removes what a killed program left half-written, and nothing else', async () => {
+  const dossier = await creerDossierTest()
+  const conducteur = join(dossier, 'exports', 'TEST0000000012')
+  await mkdir(conducteur, { recursive: true })
+  const ancien = '.notes.json.1b4e28ba-2fa1-41d2-883f-0016d3cca427.tmp'
+  const enCours = '.notes.json.2b4e28ba-2fa1-41d2-883f-0016d3cca427.tmp'
+  for (const nom of [ancien, enCours, '.cache.tmp', 'notes.json']) {
+    await writeFile(join(conducteur, nom), '')
+    if (nom !== enCours) await utimes(join(conducteur, nom), 1, 1)
+  }
+  await removeUnfinishedWrites(dossier)
+  expect((await readdir(conducteur)).sort()).toEqual(['.cache.tmp', enCours, 'notes.json'])
+})
