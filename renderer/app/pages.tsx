@@ -88,7 +88,7 @@ export const PAGES: Readonly<Record<CheminPage, PageProgramme>> = {
   '/aide': {
     texte: 'common.navigation.items.help',
     Icone: CircleQuestionMark,
-    Composant: PageAVenir,
+    Composant: page(async () => (await import('../help/Aide')).Aide),
   },
   '/support': {
     texte: 'common.navigation.items.support',

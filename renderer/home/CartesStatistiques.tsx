@@ -74,13 +74,13 @@ interface CarteProps {
 
 function Carte({ libelle, couleur, point, children }: CarteProps) {
   return (
-    <div className="min-w-0 rounded-xl border bg-card px-4 py-3" style={{ '--couleur': couleur } as CSSProperties}>
+    <div className="min-w-0 flex flex-col justify-between rounded-xl border bg-card px-3 py-3" style={{ '--couleur': couleur } as CSSProperties}>
       <dt className="flex items-center gap-2 text-muted-foreground text-xs">
         {couleur && (
           <span className="size-2 shrink-0 rounded-full bg-(--couleur) shadow-(--couleur) shadow-[0_0_8px]" />
         )}
         {point && <span className="size-2 shrink-0 rounded-full bg-muted-foreground" />}
-        <span className="truncate">{libelle}</span>
+        <span className="min-w-0 break-words leading-4">{libelle}</span>
       </dt>
       <dd className={cn('mt-1 font-bold text-xl tabular-nums', couleur && texteCouleur)}>{children}</dd>
     </div>

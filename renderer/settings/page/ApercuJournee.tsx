@@ -29,14 +29,14 @@ export function ApercuJournee({ couleurs }: { couleurs: CouleursActivites }) {
           {JOURNEE.map(({ heures, activite, texte }, i) => (
             <div
               key={i}
-              className="grid min-w-0 place-items-center px-1 text-xs"
+              className="grid min-w-0 place-items-center px-0.5 text-center text-[10px] leading-3"
               style={{
                 width: `${(heures / 24) * 100}%`,
                 background: remplissage(couleurs, activite, 4),
                 color: couleurLisible(couleurs[activite]),
               }}
             >
-              {texte && <span className="max-w-full truncate">{t(`pages.settings.activities.${texte}`)}</span>}
+              {texte && <span className="max-w-full break-words">{t(`pages.settings.activities.${texte}`)}</span>}
             </div>
           ))}
         </div>
