@@ -40,9 +40,10 @@ async function start(): Promise<void> {
   void removeUnfinishedWrites(shell.facts.userData)
   await shell.whenReady()
   choisirLangueNative(shell.facts.locale)
-  await reader.cardReadingLogger.cleanupOldLogs()
+  const logsCleaned = reader.cardReadingLogger.cleanupOldLogs()
   try {
     await mainWindow.createWindow()
+    await logsCleaned
   } catch (failure) {
     console.error('Error opening the window:', failure)
     const isFull = ['ENOSPC', 'EDQUOT'].includes(errorCode(failure) ?? '')

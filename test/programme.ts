@@ -18,6 +18,8 @@ export interface OptionsProgramme {
   pages?: string
   /** Added to the program's environment, such as `{ LANG: 'de_DE.UTF-8' }`. */
   env?: Record<string, string>
+  /** Called right before the program starts. */
+  avantDepart?: () => void
   largeur?: number
   hauteur?: number
 }
@@ -72,6 +74,7 @@ export async function demarrerProgramme(options: OptionsProgramme = {}): Promise
 
   // A start before this one may have left its own behind.
   await rm(fichierPort(dossier), { force: true })
+  options.avantDepart?.()
   const processus = lancer()
   const tuer = () => processus.kill('SIGKILL')
   process.once('exit', tuer)

@@ -72,8 +72,7 @@ export class MainWindowService {
       if (this.current === window) this.current = null
     })
     actualiserMenuMac(this.shell)
-    await window.maximize()
-    await window.loadPages(pageSource(facts))
+    await Promise.all([window.maximize(), window.loadPages(pageSource(facts))])
   }
 
   /** A site that ended up in the window or in one of its frames gets nothing from the program. */

@@ -74,7 +74,10 @@ interface CarteProps {
 
 function Carte({ libelle, couleur, point, children }: CarteProps) {
   return (
-    <div className="min-w-0 flex flex-col justify-between rounded-xl border bg-card px-3 py-3" style={{ '--couleur': couleur } as CSSProperties}>
+    <div
+      className="min-w-0 flex flex-col justify-between rounded-xl border bg-card px-3 py-3"
+      style={{ '--couleur': couleur } as CSSProperties}
+    >
       <dt className="flex items-center gap-2 text-muted-foreground text-xs">
         {couleur && (
           <span className="size-2 shrink-0 rounded-full bg-(--couleur) shadow-(--couleur) shadow-[0_0_8px]" />

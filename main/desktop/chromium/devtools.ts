@@ -34,6 +34,8 @@ export interface DevTools {
   ): void
   /** Settled when Chromium has ended, for whatever reason; commands still waiting have failed by then. */
   readonly closed: Promise<void>
+  /** The browser's own version, such as "156.0.8078.73". */
+  version: string
   /** Process id, also that of a wrapper script which Chromium has replaced. */
   readonly pid: number
   /** Ends Chromium at once; `Browser.close` is the polite way. */
@@ -56,7 +58,8 @@ export async function launchChromium({ executable, args, env }: LaunchOptions): 
   })
   const devTools = connect(child, keepLastWords(child))
   try {
-    await devTools.send('Browser.getVersion')
+    const { product } = await devTools.send('Browser.getVersion')
+    devTools.version = /\d[\d.]*/.exec(product)?.[0] ?? ''
   } catch (cause) {
     child.kill('SIGKILL')
     throw new Error(`Chromium n’a pas pu démarrer (${executable}).`, { cause })
@@ -130,6 +133,7 @@ function connect(child: ChildProcess, lastWords: () => string): DevTools {
       }
     },
     closed,
+    version: '',
     pid: child.pid ?? 0,
     send: (method, params, sessionId) =>
       new Promise((resolve, reject) => {

@@ -50,6 +50,7 @@ export async function createChromiumWindow(
       args: windowArguments(options, facts, profile, catcher.args),
       env: facts.environment,
     })
+    facts.versions.chromium = devTools.version
     void devTools.closed.then(() => giveUp.abort(new Error('Chromium s’est arrêté avant d’ouvrir sa fenêtre.')))
     const [frame, page] = await Promise.all([catching, attachToPage(devTools)])
     return await Window.open({ ...page, devTools, frame, options, surroundings, profile })

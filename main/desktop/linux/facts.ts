@@ -1,11 +1,8 @@
-import { execFile } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { existsSync, readFileSync } from 'node:fs'
 import { homedir, tmpdir } from 'node:os'
 import { dirname, join, resolve } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import { promisify } from 'node:util'
-import { findChromium } from '../chromium/chromium'
 import type { ShellFacts } from '../shell'
 
 const NAME = 'Velmora'
@@ -44,16 +41,6 @@ function findApplicationFolder(folder: string): string {
 function readLocale({ LC_ALL, LC_MESSAGES, LANG }: ShellFacts['environment']): string {
   const [locale = ''] = (LC_ALL || LC_MESSAGES || LANG || '').split(/[.@]/)
   return ['', 'C', 'POSIX'].includes(locale) ? 'en-US' : locale.replace('_', '-')
-}
-
-/** Version of the browser that draws the pages; empty when it says none. */
-export async function readEngineVersion(environment: ShellFacts['environment']): Promise<string> {
-  try {
-    const { stdout } = await promisify(execFile)(findChromium(environment), ['--version'])
-    return /\d[\d.]*/.exec(stdout)?.[0] ?? ''
-  } catch {
-    return '' // the window says what is wrong with it
-  }
 }
 
 /** Where the programs of this user keep their settings. */

@@ -5,7 +5,7 @@ import { Lifecycle } from '../lifecycle'
 import type { MainWindow, Shell } from '../shell'
 import { setLoginItem } from './autostart'
 import { showErrorBox, showMessageBox, showOpenDialog, showSaveDialog } from './dialogs'
-import { readEngineVersion, readFacts } from './facts'
+import { readFacts } from './facts'
 import { openFrameCatcher } from './frame'
 import { Notifications } from './notifications'
 import { openAddress, openPath } from './opener'
@@ -30,15 +30,12 @@ export async function createLinuxShell(): Promise<Shell> {
     (onSecond) => takeInstanceLock(facts.userData, onSecond),
     () => Promise.all([...closeWindows(), printer.close()]),
   )
-  const engineVersion = readEngineVersion(environment)
 
   return {
     facts,
     requestSingleInstance: () => lifecycle.requestSingleInstance(),
     on: (event, listener) => lifecycle.on(event, listener),
-    whenReady: async () => {
-      facts.versions.chromium = await engineVersion
-    },
+    whenReady: async () => {}, // nothing has to be waited for
     quit: (exitCode) => lifecycle.quit(exitCode),
     exit: () => process.exit(0),
     relaunch: startAfterEnd,
