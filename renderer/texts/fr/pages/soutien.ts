@@ -1,3 +1,5 @@
+import { ADRESSES } from '../../../../shared/adresses'
+
 export const soutien = {
   title: 'Soutenir Velmora',
   personal_msg:
@@ -9,7 +11,7 @@ export const soutien = {
   vps_site: 'VPS site et bots (Discord, Node.js)',
   total_monthly: 'Total mensuel',
   annual_costs: 'COÛTS ANNUELS',
-  domain_name: 'Nom de domaine (velmora.example)',
+  domain_name: `Nom de domaine (${new URL(ADRESSES.site).host})`,
   vps_servers: 'Serveurs VPS',
   vps_calc: '(14,40€ × 12 mois)',
   future_goal: 'OBJECTIF FUTUR',
