@@ -90,7 +90,7 @@ export function dateValide(texte: string): boolean {
 }
 
 /** The date and time with which a text begins, read as if they were UTC. */
-function lireHorloge(texte: string): number {
+export function lireHorloge(texte: string): number {
   if (!DATE_HEURE.test(texte)) return NaN
   // All that is computed from a history begins here: groups in the pattern would take five times as long.
   const lire = (place: number) => (texte.charCodeAt(place) - 48) * 10 + texte.charCodeAt(place + 1) - 48

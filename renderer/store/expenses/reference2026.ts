@@ -19,9 +19,11 @@ export const FRAIS_BAREME_2026 = Object.freeze({
 export function tarifFrais2026(categorie: CategorieFrais, zone: ZoneFrais): number {
   const national = valeurPropre<number>(FRAIS_BAREME_2026.tarifs, categorie)
   if (national === undefined || !estZoneFrais(zone)) throw new Error('Catégorie ou zone de frais invalide')
-  // Abroad 18 % more, rounded to the cent in whole numbers.
-  return zone === 'national' ? national : Math.floor((national * 118 + 50) / 100)
+  return zone === 'national' ? national : majorerInternational(national)
 }
+
+/** Abroad 18 % more, rounded to the cent in whole numbers. */
+export const majorerInternational = (centimes: number) => Math.floor((centimes * 118 + 50) / 100)
 
 export function baremeReference2026(): BaremeFrais {
   const { dateEffet, tarifs } = FRAIS_BAREME_2026

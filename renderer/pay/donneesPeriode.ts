@@ -1,0 +1,83 @@
+import type { ActiviteCarte } from '../../shared/activiteCarte'
+import { fuseauParDefaut, MINUTE } from '../../shared/fuseaux'
+import { mesurer, sommer } from '../duties/mesures'
+import { nuitEntre } from '../duties/nuit'
+import { cleDateCivile } from '../period/periode'
+import type { PeriodeConges } from '../store/conges'
+import { obtenirDateHeureFin } from '../store/dateHeure'
+import { calculerDistancePeriode } from '../store/distances'
+import { estJourCivil, jourSuivant } from '../store/jourCivil'
+import { minuitDuJour } from '../texts/dates'
+import { estActiviteTravail } from './estActiviteTravail'
+
+/** What a period brings to the pay, in hours; nothing is rounded. */
+export interface DonneesPeriode {
+  heuresTravaillees: number
+  /** Days with at least an hour of work. */
+  joursTravailleurs: number
+  heuresNuit: number
+  dimanchesTravailles: number
+  heuresParDimanche: number[]
+  kmParcourus: number
+  heuresCongesPayes: number
+  heuresFormations: number
+}
+
+const MINUTES_JOUR = 24 * 60
+
+/** An activity belongs whole to the period in which it starts. */
+export function calculerDonneesPeriode(
+  activites: readonly ActiviteCarte[],
+  dateDebut: Date,
+  dateFin: Date,
+  conges: readonly PeriodeConges[] = [],
+  heureDebutNuit = 21,
+  heureFinNuit = 6,
+): DonneesPeriode {
+  const [premier, dernier] = [dateDebut.getTime(), dateFin.getTime()]
+  const travail = mesurer(activites)
+    .filter(({ activite, debut }) => premier <= debut && debut < dernier && estActiviteTravail(activite))
+    .sort((a, b) => a.debut - b.debut)
+
+  const fuseau = fuseauParDefaut()
+  const minutesParJour = new Map<string, number>()
+  let nuit = 0
+  for (const [rang, { activite, debut }] of travail.entries()) {
+    const jour = cleDateCivile(new Date(debut))
+    minutesParJour.set(jour, (minutesParJour.get(jour) ?? 0) + (activite.DureeMinutes || 0))
+    const fin = obtenirDateHeureFin(activite, travail[rang + 1]?.activite)?.getTime() ?? debut
+    const finNuit = Math.min(fin, debut + MINUTES_JOUR * MINUTE)
+    nuit += nuitEntre(debut, finNuit, fuseau, heureDebutNuit, heureFinNuit) / MINUTE
+  }
+  const dimanches = [...minutesParJour].filter(([jour]) => minuitDuJour(jour).getDay() === 0)
+  const heuresConges = compterHeuresConges(conges, dateDebut, dateFin)
+  return {
+    heuresTravaillees: sommer([...minutesParJour.values()]) / 60,
+    joursTravailleurs: [...minutesParJour.values()].filter((minutes) => minutes >= 60).length,
+    heuresNuit: nuit / 60,
+    dimanchesTravailles: dimanches.length,
+    heuresParDimanche: dimanches.map(([, minutes]) => minutes / 60),
+    kmParcourus: calculerDistancePeriode(activites, dateDebut, dateFin),
+    heuresCongesPayes: heuresConges.conges,
+    heuresFormations: heuresConges.formations,
+  }
+}
+
+/** Hours of leave and training on the calendar days that begin in the period. */
+export function compterHeuresConges(
+  conges: readonly PeriodeConges[] | undefined,
+  dateDebut: Date,
+  dateFin: Date,
+): { conges: number; formations: number } {
+  const jours: string[] = []
+  for (let jour = cleDateCivile(dateDebut); minuitDuJour(jour) < dateFin; jour = jourSuivant(jour)) {
+    if (minuitDuJour(jour) >= dateDebut) jours.push(jour)
+  }
+  const heures = { conges: 0, formations: 0 }
+  for (const { type, dateDebut: premier, dateFin: dernier, heuresParJour } of conges ?? []) {
+    if (!estJourCivil(premier) || !estJourCivil(dernier)) continue
+    const nombre = jours.filter((jour) => premier <= jour && jour <= dernier).length
+    heures[type === 'FORMATION' ? 'formations' : 'conges'] += nombre * (heuresParJour || 7)
+  }
+  return heures
+}
