@@ -61,12 +61,12 @@ export const PAGES: Readonly<Record<CheminPage, PageProgramme>> = {
   '/frais': {
     texte: 'common.navigation.items.expenses',
     Icone: dessin('euro'),
-    Composant: PageAVenir,
+    Composant: page(async () => (await import('../pay/expenses/Frais')).Frais),
   },
   '/salaire': {
     texte: 'common.navigation.items.salary',
     Icone: dessin('euro'),
-    Composant: PageAVenir,
+    Composant: page(async () => (await import('../pay/Salaire')).Salaire),
   },
   '/selection-conducteur': {
     texte: 'common.titlebar.driver',

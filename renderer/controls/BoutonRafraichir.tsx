@@ -6,11 +6,12 @@ import { cn } from './classes'
 interface BoutonRafraichirProps {
   onClick: () => void
   enCours?: boolean
+  disabled?: boolean
   className?: string
 }
 
 /** Reads a page's data again. */
-export function BoutonRafraichir({ onClick, enCours = false, className }: BoutonRafraichirProps) {
+export function BoutonRafraichir({ onClick, enCours = false, disabled = false, className }: BoutonRafraichirProps) {
   const { t } = useTranslation()
   const texte = t('common.refresh')
   return (
@@ -19,7 +20,7 @@ export function BoutonRafraichir({ onClick, enCours = false, className }: Bouton
       size="sm"
       aria-label={texte}
       title={texte}
-      disabled={enCours}
+      disabled={enCours || disabled}
       onClick={onClick}
       className={className}
     >

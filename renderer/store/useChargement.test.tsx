@@ -22,7 +22,7 @@ it('drops late answers, and keeps an answer until its revision is there', async 
   expect(result.current).toEqual({ etat: 'pret', valeur: 'juin' })
   const consigner = vi.spyOn(console, 'error').mockReturnValue()
   await repondre(2, Promise.reject('disque plein'))
-  expect(result.current).toEqual({ etat: 'echec' })
+  expect(result.current).toEqual({ etat: 'echec', erreur: 'disque plein' })
   expect(consigner.mock.calls).toEqual([['Erreur:', 'disque plein']])
 
   rerender({ demande: mai, revision: 1 })

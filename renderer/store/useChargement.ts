@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 
 /** What a load has answered so far. */
-export type Chargement<T> = { etat: 'en_cours' } | { etat: 'pret'; valeur: T } | { etat: 'echec' }
+export type Chargement<T> = { etat: 'en_cours' } | { etat: 'pret'; valeur: T } | { etat: 'echec'; erreur: unknown }
 
 const EN_COURS = { etat: 'en_cours' } as const
 
@@ -23,7 +23,7 @@ export function useChargement<D extends object, T>(
       return { etat: 'pret', valeur: await charger(demande) }
     } catch (erreur) {
       console.error(erreurDe, erreur)
-      return { etat: 'echec' }
+      return { etat: 'echec', erreur }
     }
   })
 

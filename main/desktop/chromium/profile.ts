@@ -11,6 +11,8 @@ type Settings = { [name: string]: unknown }
 const SETTINGS: Settings = {
   browser: { custom_chrome_frame: false, enable_spellchecking: false },
   translate: { enabled: false },
+  // Its list of downloads hangs from a toolbar: without one it is an empty white window.
+  download_bubble: { partial_view_enabled: false },
   credentials_enable_service: false,
   autofill: { profile_enabled: false, credit_card_enabled: false },
   profile: {

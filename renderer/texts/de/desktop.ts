@@ -98,6 +98,8 @@ export const desktop = {
     paid: 'Ausbezahlt',
     timeOff: 'Freizeitausgleich',
     check: 'Zu prüfen',
+    expensesUnreadable: 'Die Spesen konnten nicht gelesen werden. Laden Sie sie erneut.',
+    expensesInvalid: 'Die Spesen für diesen Zeitraum können nicht berechnet werden.',
   },
   migration: {
     check: 'Daten werden geprüft …',

@@ -97,6 +97,8 @@ export const desktop = {
     paid: 'Paid',
     timeOff: 'Time off in lieu',
     check: 'To be checked',
+    expensesUnreadable: 'Your expenses could not be read. Try loading them again.',
+    expensesInvalid: 'The expenses of this period cannot be worked out.',
   },
   migration: {
     check: 'Checking your data…',

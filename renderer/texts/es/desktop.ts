@@ -97,6 +97,8 @@ export const desktop = {
     paid: 'Pagadas',
     timeOff: 'Descanso compensatorio',
     check: 'Por comprobar',
+    expensesUnreadable: 'No se han podido leer las dietas. Vuelva a cargarlas.',
+    expensesInvalid: 'No se pueden calcular las dietas de este periodo.',
   },
   migration: {
     check: 'Comprobando los datos…',

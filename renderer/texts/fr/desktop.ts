@@ -98,6 +98,8 @@ export const desktop = {
     paid: 'Payées',
     timeOff: 'En récupération',
     check: 'À vérifier',
+    expensesUnreadable: 'Lecture des frais impossible. Réessayez le chargement.',
+    expensesInvalid: 'Les frais de cette période ne peuvent pas être calculés.',
   },
   migration: {
     check: 'Vérification des données...',

@@ -97,6 +97,8 @@ export const desktop = {
     paid: 'Płatne',
     timeOff: 'Czas wolny',
     check: 'Do sprawdzenia',
+    expensesUnreadable: 'Nie udało się odczytać diet. Wczytaj je ponownie.',
+    expensesInvalid: 'Nie można obliczyć diet za ten okres.',
   },
   migration: {
     check: 'Sprawdzanie danych…',

@@ -97,6 +97,8 @@ export const desktop = {
     paid: 'Pagas',
     timeOff: 'Em descanso compensatório',
     check: 'A verificar',
+    expensesUnreadable: 'Não foi possível ler as despesas. Tente carregá-las novamente.',
+    expensesInvalid: 'Não é possível calcular as despesas deste período.',
   },
   migration: {
     check: 'A verificar os dados…',

@@ -1,0 +1,42 @@
+import { type ComponentProps, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Input } from './Input'
+
+interface ChampDecimalProps extends Omit<ComponentProps<'input'>, 'value' | 'onChange' | 'type'> {
+  /** Nothing and 0 show as an empty field. */
+  valeur: number | null | undefined
+  /** Gets finite numbers only: 0 for what is none. */
+  onChange: (valeur: number) => void
+}
+
+/**
+ * A decimal number with a comma or a point, as the driver types it. Chromium's own number field takes only the one that
+ * the system's language uses, and makes 1250 of the other one.
+ */
+export function ChampDecimal({ valeur, onChange, ...props }: ChampDecimalProps) {
+  const { i18n } = useTranslation()
+  const ecrire = () =>
+    valeur ? valeur.toLocaleString(i18n.language, { useGrouping: false, maximumFractionDigits: 10 }) : ''
+  const [texte, setTexte] = useState(ecrire)
+  // What is typed stays as it is, "0," included, until the value becomes another one by itself.
+  if ((lireDecimal(texte) ?? 0) !== (valeur || 0)) setTexte(ecrire())
+  return (
+    <Input
+      inputMode="decimal"
+      autoComplete="off"
+      aria-invalid={texte.trim() !== '' && lireDecimal(texte) === null}
+      {...props}
+      value={texte}
+      onChange={({ target }) => {
+        setTexte(target.value)
+        onChange(lireDecimal(target.value) ?? 0)
+      }}
+    />
+  )
+}
+
+/** Null for what is no number. Blanks may group the digits. */
+export function lireDecimal(texte: string): number | null {
+  const nombre = texte.replace(/\s/g, '').replace(',', '.')
+  return /^-?(\d+\.?\d*|\.\d+)$/.test(nombre) && Number.isFinite(Number(nombre)) ? Number(nombre) : null
+}

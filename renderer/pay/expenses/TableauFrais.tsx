@@ -1,0 +1,95 @@
+import { Pencil, Trash2 } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../controls/Button'
+import { totalFraisCentimes } from '../../store/expenses/modele'
+import { ecrireMontant } from '../../texts/ecrireMontant'
+import type { EntreeFrais } from './fraisPresentation'
+import { nommerLigne } from './libelleFrais'
+
+interface TableauFraisProps {
+  lignes: readonly EntreeFrais[]
+  disabled: boolean
+  onModifier: (ligne: EntreeFrais) => void
+  onSupprimer: (ligne: EntreeFrais) => void
+}
+
+export function TableauFrais({ lignes, disabled, onModifier, onSupprimer }: TableauFraisProps) {
+  const { t, i18n } = useTranslation()
+  if (lignes.length === 0) {
+    return (
+      <p className="rounded-xl border border-dashed p-8 text-center text-muted-foreground">
+        {t('desktop.expenses.empty')}
+      </p>
+    )
+  }
+
+  /** Named by its row too: a month has thirty buttons "Modifier". */
+  const action = (geste: 'modifier' | 'supprimer', entree: EntreeFrais, nom: string) => {
+    const [texte, Icone, agir] =
+      geste === 'modifier' ? [t('common.edit'), Pencil, onModifier] : [t('common.delete'), Trash2, onSupprimer]
+    return (
+      <Button
+        data-bouton={`${geste} ${entree.id}`}
+        variant="ghost"
+        size="icon"
+        className="size-8"
+        aria-label={`${texte} · ${nom} · ${entree.valeur.date}`}
+        title={texte}
+        disabled={disabled}
+        onClick={() => agir(entree)}
+      >
+        <Icone aria-hidden="true" />
+      </Button>
+    )
+  }
+
+  return (
+    <div className="overflow-x-auto rounded-xl border bg-card">
+      <table className="w-full [&_td]:px-4 [&_td]:py-2 [&_th]:px-4 [&_th]:py-2.5 [&_th]:font-medium">
+        <thead className="text-left text-muted-foreground text-xs">
+          <tr className="border-b">
+            <th scope="col">{t('desktop.expenses.date')}</th>
+            <th scope="col">{t('common.navigation.items.expenses')}</th>
+            <th scope="col">{t('desktop.expenses.zone')}</th>
+            <th scope="col" className="text-right">
+              {t('desktop.expenses.quantity')}
+            </th>
+            <th scope="col" className="text-right">
+              {t('desktop.expenses.total')}
+            </th>
+            <td />
+          </tr>
+        </thead>
+        <tbody>
+          {lignes.map((entree) => {
+            const { id, valeur } = entree
+            const nom = nommerLigne(id, valeur, t)
+            return (
+              <tr key={id} className="border-b last:border-b-0 hover:bg-accent/50">
+                <td className="whitespace-nowrap tabular-nums">{valeur.date}</td>
+                <td className="[overflow-wrap:anywhere]">
+                  <div className="whitespace-pre-line">{nom}</div>
+                  {valeur.origine === 'detecte' && (
+                    <div className="text-muted-foreground text-xs">{t('desktop.expenses.auto')}</div>
+                  )}
+                </td>
+                <td>{t(`desktop.expenses.${valeur.zone}`)}</td>
+                <td className="text-right tabular-nums">{valeur.quantite}</td>
+                <td className="whitespace-nowrap text-right font-medium tabular-nums">
+                  {ecrireMontant(
+                    totalFraisCentimes(valeur.quantite, valeur.tarifUnitaireCentimes) / 100,
+                    i18n.language,
+                  )}
+                </td>
+                <td className="whitespace-nowrap text-right">
+                  {action('modifier', entree, nom)}
+                  {action('supprimer', entree, nom)}
+                </td>
+              </tr>
+            )
+          })}
+        </tbody>
+      </table>
+    </div>
+  )
+}
