@@ -14,7 +14,9 @@ export function Champ({ titre, className, children }: ChampProps) {
   const id = useId()
   return (
     <div className={cn('min-w-0 space-y-1.5', className)}>
-      <Label htmlFor={id}>{titre}</Label>
+      <Label htmlFor={id} className="leading-tight">
+        {titre}
+      </Label>
       {children(id)}
     </div>
   )

@@ -1,5 +1,5 @@
 import { BookOpen, CalendarDays, Plus, Trash2 } from 'lucide-react'
-import { type MouseEvent, useState } from 'react'
+import { type MouseEvent, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { errorMessage } from '../../shared/errorMessage'
 import type { NumeroCarte } from '../../shared/numeroCarte'
@@ -30,6 +30,12 @@ export function CongesModal({ isOpen, onClose, numeroCarte, conges, onModified }
   const [heuresParJour, setHeuresParJour] = useState(7)
   const [type, setType] = useState('CONGES')
   const [erreur, setErreur] = useState('')
+
+  // The button that opens or closes the panel goes with it.
+  const contenu = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    contenu.current?.querySelector<HTMLElement>(ajout ? 'input' : 'button')?.focus()
+  }, [ajout])
 
   async function ajouter() {
     if (!dateDebut || !dateFin) return
@@ -65,78 +71,80 @@ export function CongesModal({ isOpen, onClose, numeroCarte, conges, onModified }
   return (
     <Dialog open={isOpen} onOpenChange={onClose} title={t('desktop.leave.title')} bodyClassName="space-y-4">
       <p className="text-muted-foreground">{t('desktop.leave.help')}</p>
-      <div className="flex h-9 items-center justify-between">
-        <h3 className="font-semibold">{t('desktop.leave.saved')}</h3>
-        {!ajout && (
-          <Button variant="outline" size="sm" onClick={() => setAjout(true)}>
-            <Plus aria-hidden="true" />
-            {t('desktop.leave.add')}
-          </Button>
-        )}
-      </div>
-      {conges.length === 0 && !ajout && (
-        <p className="rounded-lg border border-dashed p-4 text-center text-muted-foreground">
-          {t('desktop.leave.empty')}
-        </p>
-      )}
-      {conges.length > 0 && (
-        <ul className="max-h-60 space-y-1 overflow-y-auto">
-          {conges.map((periode) => (
-            <Periode key={periode.id} periode={periode} onSupprimer={(clic) => void supprimer(clic, periode.id)} />
-          ))}
-        </ul>
-      )}
-      {ajout && (
-        <form
-          aria-label={t('desktop.leave.new')}
-          className="space-y-4 rounded-lg border p-4"
-          onSubmit={(evenement) => {
-            evenement.preventDefault()
-            void ajouter()
-          }}
-        >
-          <h3 className="font-semibold">{t('desktop.leave.new')}</h3>
-          <fieldset>
-            <legend className="mb-1.5 font-medium">{t('desktop.leave.type')}</legend>
-            <div className="grid grid-cols-2 gap-2">
-              {['CONGES', 'FORMATION'].map((choix) => (
-                <Button
-                  key={choix}
-                  variant={choix === type ? 'default' : 'outline'}
-                  aria-pressed={choix === type}
-                  onClick={() => setType(choix)}
-                >
-                  {choix === 'CONGES' ? t('desktop.leave.leave') : 'FIMO / FCO'}
-                </Button>
-              ))}
-            </div>
-          </fieldset>
-          <div className="grid grid-cols-2 gap-4">
-            <Champ titre={t('desktop.leave.start')}>
-              {(id) => (
-                <Input id={id} type="date" value={dateDebut} onChange={({ target }) => setDateDebut(target.value)} />
-              )}
-            </Champ>
-            <Champ titre={t('desktop.leave.end')}>
-              {(id) => (
-                <Input id={id} type="date" value={dateFin} onChange={({ target }) => setDateFin(target.value)} />
-              )}
-            </Champ>
-            <Champ titre={t('desktop.leave.hours')}>
-              {(id) => <ChampDecimal id={id} valeur={heuresParJour} onChange={setHeuresParJour} />}
-            </Champ>
-            <p className="self-end pb-2.5 text-muted-foreground">{t('desktop.leave.example')}</p>
-          </div>
-          <Alerte texte={erreur} />
-          <div className="flex justify-end gap-2">
-            <Button variant="outline" onClick={() => setAjout(false)}>
-              {t('common.cancel')}
+      <div ref={contenu} className="space-y-4">
+        <div className="flex h-9 items-center justify-between">
+          <h3 className="font-semibold">{t('desktop.leave.saved')}</h3>
+          {!ajout && (
+            <Button variant="outline" size="sm" onClick={() => setAjout(true)}>
+              <Plus aria-hidden="true" />
+              {t('desktop.leave.add')}
             </Button>
-            <Button type="submit">{t('common.save')}</Button>
-          </div>
-        </form>
-      )}
-      {!ajout && <Alerte texte={erreur} />}
+          )}
+        </div>
+        {conges.length === 0 && !ajout && (
+          <p className="rounded-lg border border-dashed p-4 text-center text-muted-foreground">
+            {t('desktop.leave.empty')}
+          </p>
+        )}
+        {conges.length > 0 && (
+          <ul className="max-h-60 space-y-1 overflow-y-auto">
+            {conges.map((periode) => (
+              <Periode key={periode.id} periode={periode} onSupprimer={(clic) => void supprimer(clic, periode.id)} />
+            ))}
+          </ul>
+        )}
+        {ajout && (
+          <form
+            aria-label={t('desktop.leave.new')}
+            className="space-y-4 rounded-lg border p-4"
+            onSubmit={(evenement) => {
+              evenement.preventDefault()
+              void ajouter()
+            }}
+          >
+            <h3 className="font-semibold">{t('desktop.leave.new')}</h3>
+            <fieldset>
+              <legend className="mb-1.5 font-medium">{t('desktop.leave.type')}</legend>
+              <div className="grid grid-cols-2 gap-2">
+                {['CONGES', 'FORMATION'].map((choix) => (
+                  <Button
+                    key={choix}
+                    variant={choix === type ? 'default' : 'outline'}
+                    aria-pressed={choix === type}
+                    onClick={() => setType(choix)}
+                  >
+                    {choix === 'CONGES' ? t('desktop.leave.leave') : 'FIMO / FCO'}
+                  </Button>
+                ))}
+              </div>
+            </fieldset>
+            <div className="grid grid-cols-2 gap-4">
+              <Champ titre={t('desktop.leave.start')}>
+                {(id) => (
+                  <Input id={id} type="date" value={dateDebut} onChange={({ target }) => setDateDebut(target.value)} />
+                )}
+              </Champ>
+              <Champ titre={t('desktop.leave.end')}>
+                {(id) => (
+                  <Input id={id} type="date" value={dateFin} onChange={({ target }) => setDateFin(target.value)} />
+                )}
+              </Champ>
+              <Champ titre={t('desktop.leave.hours')}>
+                {(id) => <ChampDecimal id={id} valeur={heuresParJour} onChange={setHeuresParJour} />}
+              </Champ>
+              <p className="self-end pb-2.5 text-muted-foreground">{t('desktop.leave.example')}</p>
+            </div>
+            <Alerte texte={erreur} />
+            <div className="flex justify-end gap-2">
+              <Button variant="outline" onClick={() => setAjout(false)}>
+                {t('common.cancel')}
+              </Button>
+              <Button type="submit">{t('common.save')}</Button>
+            </div>
+          </form>
+        )}
+        {!ajout && <Alerte texte={erreur} />}
+      </div>
       <div className="flex justify-end">
         <Button variant="outline" onClick={onClose}>
           {t('common.close')}

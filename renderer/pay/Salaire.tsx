@@ -70,20 +70,23 @@ function SalaireConducteur({ carte }: { carte: NumeroCarte | null }) {
         <BoutonRafraichir onClick={rafraichir} />
         <BarrePeriode />
       </EnteteSalaire>
-      <div className="grid items-start gap-4 @4xl:grid-cols-2">
+      {/* Whoever types a rate sees the net pay follow, in every window. */}
+      <div className="grid items-start gap-4 @3xl:grid-cols-2 @6xl:grid-cols-3">
         <div className="space-y-4">
           <CarteProfils reglages={reglages} />
           <FormulaireGrille grille={grille} reglages={reglages} adresseFrais={adresseFrais} />
         </div>
-        <div className="space-y-4">
+        <div className="flex flex-col gap-4 @6xl:contents">
           <CarteDonnees donnees={donnees} onGererConges={() => setCongesOuverts(true)} />
           {resultat && donnees && (
-            <CarteResultats
-              grille={grille}
-              donnees={donnees}
-              resultat={resultat}
-              onHeuresSupEnRecup={(heuresSupEnRecup) => reglages.mettreAJourConfig({ heuresSupEnRecup })}
-            />
+            <div className="@3xl:order-first @6xl:sticky @6xl:top-4 @6xl:order-none">
+              <CarteResultats
+                grille={grille}
+                donnees={donnees}
+                resultat={resultat}
+                onHeuresSupEnRecup={(heuresSupEnRecup) => reglages.mettreAJourConfig({ heuresSupEnRecup })}
+              />
+            </div>
           )}
         </div>
       </div>
