@@ -2,8 +2,8 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../controls/Button'
 import { ecrireEntier, ecrireHeuresDecimales } from '../texts/ecrireEntier'
 import { Alerte } from './Alerte'
+import { CarteTitree } from './CarteTitree'
 import type { DonneesPeriode } from './donneesPeriode'
-import { CarteTitree } from './FormulaireGrille'
 import { Ligne } from './Ligne'
 
 interface CarteDonneesProps {
@@ -31,8 +31,8 @@ export function CarteDonnees({ donnees, onGererConges }: CarteDonneesProps) {
       ) : (
         <Alerte texte={t('desktop.loadingActivitiesError')} />
       )}
-      <p className="my-3 text-muted-foreground text-xs">{t('desktop.salary.where')}</p>
-      <div className="flex items-center justify-between border-t pt-3">
+      <p className="text-muted-foreground text-xs">{t('desktop.salary.where')}</p>
+      <div className="flex items-center justify-between border-t pt-4">
         <h3 className="font-semibold">{t('pages.salaire.conges_formations.title')}</h3>
         <Button variant="outline" size="sm" onClick={onGererConges}>
           {t('pages.salaire.conges_formations.manage')}

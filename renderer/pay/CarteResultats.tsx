@@ -1,11 +1,12 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '../controls/Button'
+import { zonesFrais } from '../store/expenses/modele'
 import type { GrilleSalaire } from '../store/salaire'
 import { ecrireHeuresDecimales } from '../texts/ecrireEntier'
 import { ecrireMontant } from '../texts/ecrireMontant'
+import { CarteTitree } from './CarteTitree'
 import type { ResultatSalaire, SourceFrais } from './calculerSalaire'
 import type { DonneesPeriode } from './donneesPeriode'
-import { CarteTitree } from './FormulaireGrille'
 import { Ligne } from './Ligne'
 
 interface CarteResultatsProps {
@@ -107,9 +108,7 @@ function FraisDeplacement({ source, montant }: { source: SourceFrais; montant: (
       </div>
     )
   }
-  const zones = (['national', 'international'] as const).map(
-    (zone) => `${t(`desktop.expenses.${zone}`)} · ${montant(source[zone] / 100)}`,
-  )
+  const zones = zonesFrais.map((zone) => `${t(`desktop.expenses.${zone}`)} · ${montant(source[zone] / 100)}`)
   return (
     <div className="py-2">
       <dt>{t('desktop.salary.travel')}</dt>

@@ -1,12 +1,11 @@
-import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../controls/Button'
-import { Card, CardContent, CardHeader, CardTitle } from '../controls/Card'
 import { Champ } from '../controls/Champ'
 import { ChampDecimal } from '../controls/ChampDecimal'
 import { type AdressePage, Lien } from '../controls/Lien'
 import type { GrilleSalaire } from '../store/salaire'
 import { Alerte } from './Alerte'
+import { CarteTitree } from './CarteTitree'
 import type { ReglagesSalaire } from './useGrilleSalaire'
 
 type ChampGrille = Exclude<keyof GrilleSalaire, 'heuresSupEnRecup'>
@@ -66,7 +65,7 @@ export function FormulaireGrille({ grille, reglages, adresseFrais }: FormulaireG
       {champs('base', BASE)}
       {champs('night_sunday', NUIT_ET_DIMANCHE)}
       <CarteTitree titre={t('desktop.salary.travel')}>
-        <p className="mb-3 text-muted-foreground">{t('desktop.salary.rates')}</p>
+        <p className="text-muted-foreground">{t('desktop.salary.rates')}</p>
         <Button asChild variant="outline">
           <Lien to={adresseFrais}>{t('desktop.salary.manage')}</Lien>
         </Button>
@@ -82,16 +81,5 @@ export function FormulaireGrille({ grille, reglages, adresseFrais }: FormulaireG
         </Button>
       </div>
     </form>
-  )
-}
-
-export function CarteTitree({ titre, children }: { titre: string; children: ReactNode }) {
-  return (
-    <Card>
-      <CardHeader>
-        <CardTitle>{titre}</CardTitle>
-      </CardHeader>
-      <CardContent>{children}</CardContent>
-    </Card>
   )
 }

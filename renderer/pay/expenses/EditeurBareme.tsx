@@ -1,7 +1,14 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Input } from '../../controls/Input'
-import { type BaremeFrais, type CategorieFrais, categoriesFrais, type RegistreFrais } from '../../store/expenses/modele'
+import {
+  type BaremeFrais,
+  type CategorieFrais,
+  categoriesFrais,
+  type RegistreFrais,
+  type ZoneFrais,
+  zonesFrais,
+} from '../../store/expenses/modele'
 import { type EditeurProps, FormulaireFrais } from './FormulaireFrais'
 import { centimesVersEuros, eurosVersCentimes } from './fraisPresentation'
 import { MES_TARIFS } from './fraisSimples'
@@ -11,8 +18,7 @@ interface EditeurBaremeProps extends EditeurProps {
   onEnregistrer: (bareme: BaremeFrais) => void
 }
 
-const ZONES = ['national', 'international'] as const
-type Saisie = Record<CategorieFrais, Record<(typeof ZONES)[number], string>>
+type Saisie = Record<CategorieFrais, Record<ZoneFrais, string>>
 
 /** The driver's own rates, which begin as those that hold without them. */
 export function EditeurBareme({ vue, onErreur, onEnregistrer, ...formulaire }: EditeurBaremeProps) {
@@ -40,7 +46,7 @@ export function EditeurBareme({ vue, onErreur, onEnregistrer, ...formulaire }: E
       <p className="text-muted-foreground">{t('desktop.expenses.ratesHelp')}</p>
       <div className="grid grid-cols-[1fr_8rem_8rem] items-center gap-x-4 gap-y-2">
         <span />
-        {ZONES.map((zone) => (
+        {zonesFrais.map((zone) => (
           <span key={zone} aria-hidden="true" className="font-medium">
             {t(`desktop.expenses.${zone}Rate`)}
           </span>
@@ -50,7 +56,7 @@ export function EditeurBareme({ vue, onErreur, onEnregistrer, ...formulaire }: E
           return (
             <div key={categorie} className="contents">
               <span>{nom}</span>
-              {ZONES.map((zone) => (
+              {zonesFrais.map((zone) => (
                 <Input
                   key={zone}
                   aria-label={`${nom}, ${t(`desktop.expenses.${zone}Rate`)}`}

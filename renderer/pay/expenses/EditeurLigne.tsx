@@ -5,7 +5,7 @@ import { Champ } from '../../controls/Champ'
 import { Input } from '../../controls/Input'
 import { Select, SelectItem } from '../../controls/Select'
 import { Textarea } from '../../controls/Textarea'
-import { categoriesFrais, type LigneFrais, type RegistreFrais } from '../../store/expenses/modele'
+import { categoriesFrais, type LigneFrais, type RegistreFrais, zonesFrais } from '../../store/expenses/modele'
 import { type TarifTrouve, trouverTarifFrais } from '../../store/expenses/registre'
 import { type EditeurProps, FormulaireFrais } from './FormulaireFrais'
 import { centimesVersEuros, eurosVersCentimes } from './fraisPresentation'
@@ -96,9 +96,9 @@ export function EditeurLigne(props: EditeurLigneProps) {
             <Select
               id={champ}
               value={ligne.zone}
-              onChange={({ target }) => changerContexte({ zone: ZONES[target.selectedIndex] })}
+              onChange={({ target }) => changerContexte({ zone: zonesFrais[target.selectedIndex] })}
             >
-              {ZONES.map((zone) => (
+              {zonesFrais.map((zone) => (
                 <SelectItem key={zone} value={zone}>
                   {t(`desktop.expenses.${zone}`)}
                 </SelectItem>
@@ -153,8 +153,6 @@ export function EditeurLigne(props: EditeurLigneProps) {
     </FormulaireFrais>
   )
 }
-
-const ZONES = ['national', 'international'] as const
 
 const chercherTarif = (vue: RegistreFrais, { date, categorie, zone }: LigneFrais): TarifTrouve | null =>
   trouverTarifFrais(vue, date, categorie, zone)

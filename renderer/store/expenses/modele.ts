@@ -55,13 +55,13 @@ export const categoriesFrais = [
 ] as const
 
 export type CategorieFrais = (typeof categoriesFrais)[number]
-export type ZoneFrais = 'national' | 'international'
+export const zonesFrais = ['national', 'international'] as const
+export type ZoneFrais = (typeof zonesFrais)[number]
 
 export const estCategorieFrais = (valeur: unknown): valeur is CategorieFrais =>
   categoriesFrais.some((categorie) => categorie === valeur)
 
-export const estZoneFrais = (valeur: unknown): valeur is ZoneFrais =>
-  valeur === 'national' || valeur === 'international'
+export const estZoneFrais = (valeur: unknown): valeur is ZoneFrais => zonesFrais.some((zone) => zone === valeur)
 
 export const registreFraisVide = (): RegistreFrais => ({ version: 1, lignes: {}, baremes: {} })
 

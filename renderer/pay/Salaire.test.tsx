@@ -1,0 +1,126 @@
+// @vitest-environment jsdom
+import '../../test/page'
+import { render, screen, waitFor } from '@testing-library/react'
+import { userEvent } from '@testing-library/user-event'
+import { type ReactNode, useEffect, useState } from 'react'
+import { MemoryRouter } from 'react-router'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { type BridgeDeTest, installerHostBridge } from '../../test/hostBridge'
+import { ecrireFichiers, installation, JEAN } from '../../test/installations'
+import { ChampDecimal } from '../controls/ChampDecimal'
+import { DialogProvider } from '../dialogs/DialogProvider'
+import { NavigationProvider, useNavigation } from '../period/NavigationContext'
+import { ParametresProvider } from '../settings/ParametresContext'
+import { ConducteurProvider, useConducteur } from '../store/ConducteurContext'
+import { viderCaches } from '../store/caches'
+import { reinitialiserCache } from '../store/salaire'
+import { Salaire } from './Salaire'
+
+const DOSSIER = `exports/${JEAN.NumeroCarteConduite}`
+let bridge: BridgeDeTest
+
+beforeEach(async () => {
+  bridge = await installerHostBridge()
+  viderCaches()
+  reinitialiserCache()
+})
+
+async function ouvrir(fichiers: Record<string, unknown> = {}) {
+  await ecrireFichiers(bridge.dossier, { ...installation(JEAN), ...fichiers })
+  render(
+    <ConducteurProvider>
+      <ParametresProvider>
+        <NavigationProvider>
+          <DialogProvider>
+            <MemoryRouter>
+              <AvecJean>
+                <PageOuverte />
+              </AvecJean>
+            </MemoryRouter>
+          </DialogProvider>
+        </NavigationProvider>
+      </ParametresProvider>
+    </ConducteurProvider>,
+  )
+  await screen.findByText('Données de la période')
+}
+
+function AvecJean({ children }: { children: ReactNode }) {
+  const { conducteurActuel, setConducteurActuel } = useConducteur()
+  useEffect(() => void setConducteurActuel(JEAN), [setConducteurActuel])
+  return conducteurActuel && children
+}
+
+/** The pay page, opened by a driver who looks at 9 to 14 March. */
+function PageOuverte() {
+  const { setDateRange, modeVue, periodeCourante } = useNavigation()
+  const [ouverte, setOuverte] = useState(false)
+  useEffect(() => {
+    setDateRange(new Date(2026, 2, 9), new Date(2026, 2, 15))
+    setOuverte(true)
+  }, [setDateRange])
+  return (
+    <>
+      <output aria-label="Période">{`${modeVue} ${periodeCourante}`}</output>
+      <button type="button" onClick={() => setOuverte(false)}>
+        Quitter
+      </button>
+      {ouverte && <Salaire />}
+    </>
+  )
+}
+
+const cliquer = async (name: string) => userEvent.click((await screen.findAllByRole('button', { name })).at(-1)!)
+
+it('shows a month, and gives the other pages their days back', async () => {
+  await ouvrir()
+  const periode = () => screen.getByLabelText('Période').textContent
+  expect(periode()).toMatch(/^Mois/)
+  await cliquer('Quitter')
+  expect(periode()).toBe('Personnalise Du 09/03/2026 au 14/03/2026')
+})
+
+it('says that the hours are unknown, in place of a pay without them', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  await ouvrir({ [`${DOSSIER}/activites_traitees_20260601_000000.json`]: [] })
+  expect((await screen.findByRole('alert')).textContent).toMatch(/^Vos activités n’ont pas pu être chargées/)
+  expect(screen.queryByText('SALAIRE BRUT')).toBeNull()
+})
+
+it('keeps what was typed when it cannot be saved, and forgets the failure with the next save', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  await ouvrir()
+  await userEvent.type(screen.getByLabelText('Taux horaire (€)'), '12,5')
+  bridge.avantRequete = (_canal, [chemin]) => {
+    if (String(chemin).endsWith('salaire.json')) throw new Error('ENOSPC')
+  }
+  await cliquer('Enregistrer')
+  await screen.findByText('Erreur lors de la sauvegarde des paramètres.')
+  bridge.avantRequete = () => {}
+  await cliquer('Enregistrer')
+  await screen.findByText('Enregistré')
+  await waitFor(() => expect(screen.queryByText('Erreur lors de la sauvegarde des paramètres.')).toBeNull())
+  expect(screen.getByLabelText<HTMLInputElement>('Taux horaire (€)').value).toBe('12,5')
+})
+
+function Champ() {
+  const [valeur, setValeur] = useState(0)
+  return (
+    <>
+      <ChampDecimal aria-label="Taux" valeur={valeur} onChange={setValeur} />
+      <output aria-label="Valeur">{valeur}</output>
+    </>
+  )
+}
+
+it.each([
+  { tape: '12,50', recu: 12.5, montre: '12,50' },
+  { tape: '0,05', recu: 0.05, montre: '0,05' },
+  { tape: '0.05', recu: 0.05, montre: '0.05' },
+  { tape: '9'.repeat(400), recu: 0, montre: '9'.repeat(400) },
+])('reads $tape as a decimal number, and leaves it as it was typed', async ({ tape, recu, montre }) => {
+  render(<Champ />)
+  const champ = screen.getByLabelText<HTMLInputElement>('Taux')
+  await (tape.length > 10 ? userEvent.click(champ).then(() => userEvent.paste(tape)) : userEvent.type(champ, tape))
+  expect([Number(screen.getByLabelText('Valeur').textContent), champ.value]).toEqual([recu, montre])
+})
