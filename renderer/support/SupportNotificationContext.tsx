@@ -1,9 +1,25 @@
-import { createContext, type ReactNode, useContext } from 'react'
+import {
+  createContext,
+  type ReactNode,
+  useCallback,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useMemo,
+  useState,
+} from 'react'
+import { useTranslation } from 'react-i18next'
+import type { FicheConducteur } from '../../shared/conducteurs'
+import { useDialog } from '../dialogs/DialogProvider'
+import { useConducteur } from '../store/ConducteurContext'
+import { estNonLu, type SupportMessage } from './conversations'
+import { supportService } from './SupportService'
 
 /** How many answers of the support the driver has not read. */
 export interface SupportNotification {
   unreadCount: number
   hasUnreadMessages: boolean
+  /** The driver has seen all answers that came so far. */
   clearUnreadCount(): void
 }
 
@@ -14,7 +30,54 @@ const SupportNotificationContext = createContext(AUCUN_MESSAGE)
 /** Never fails: without a provider there is no message. */
 export const useSupportNotification = () => useContext(SupportNotificationContext)
 
-/** This version cannot reach the support yet: there is never a message. */
+const RECHERCHE_MS = 3000
+const LONGUEUR_ANNONCE = 100
+
+/** Follows the driver's open conversation from every page: counts the unread answers, and announces each new one. */
 export function SupportNotificationProvider({ children }: { children: ReactNode }) {
-  return <SupportNotificationContext value={AUCUN_MESSAGE}>{children}</SupportNotificationContext>
+  const { conducteurActuel: conducteur } = useConducteur()
+  const [nonLus, setNonLus] = useState<readonly string[]>([])
+  /** Seen here; the server may not know it yet. */
+  const [vus, setVus] = useState<readonly string[]>([])
+  const { t } = useTranslation()
+  const { showNotification } = useDialog()
+  const annoncer = useEffectEvent(({ message }: SupportMessage) => {
+    // A window closed to the tray still stands on its last page.
+    if (document.visibilityState === 'visible' && location.hash.includes('/support')) return
+    const title = t('pages.support.new_message')
+    const texte = message.length > LONGUEUR_ANNONCE ? `${message.slice(0, LONGUEUR_ANNONCE)}...` : message
+    showNotification({ title, message: texte, type: 'info', autoCloseDelay: 5000 })
+    void hostBridge.showSystemNotification({ title, body: texte }).catch(() => {})
+  })
+
+  useEffect(() => {
+    if (!conducteur) return setNonLus([])
+    const suivre = () => void supportService.resume(nomComplet(conducteur)).catch(() => {}) // tried again at once
+    suivre()
+    const recherche = setInterval(suivre, RECHERCHE_MS)
+    const arreter = [
+      supportService.on('messages', (messages) => {
+        const recus = messages.filter(estNonLu).map(({ id }) => id)
+        // Most polls bring nothing new: then no page is drawn again.
+        setNonLus((avant) => (avant.join() === recus.join() ? avant : recus))
+      }),
+      supportService.on('disconnect', () => setNonLus([])),
+      supportService.on('new-admin-message', annoncer),
+    ]
+    return () => {
+      clearInterval(recherche)
+      for (const cesser of arreter) cesser()
+    }
+  }, [conducteur])
+
+  const unreadCount = nonLus.filter((id) => !vus.includes(id)).length
+  const clearUnreadCount = useCallback(() => setVus(nonLus), [nonLus])
+  const valeur = useMemo(
+    () => ({ unreadCount, hasUnreadMessages: unreadCount > 0, clearUnreadCount }),
+    [unreadCount, clearUnreadCount],
+  )
+  return <SupportNotificationContext value={valeur}>{children}</SupportNotificationContext>
 }
+
+/** The driver's whole name, as the support gets to see it. */
+export const nomComplet = ({ Prenom, Nom }: FicheConducteur) => `${Prenom} ${Nom}`.trim()

@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net'
 import { setTimeout as attendre } from 'node:timers/promises'
 import { arreterAvecLeTest } from '../finDeTest'
 import { type EtatService, REPONSES } from './reponses'
+import { SupportFactice } from './support'
 
 export interface RequeteService {
   /** Method and path, such as "POST /api/tracking/events". */
@@ -21,6 +22,7 @@ export class ServiceVelmora {
   /** Told of each request before it is answered. */
   surRequete: (requete: RequeteService) => void = () => {}
   etat: EtatService = { cartesBannies: [], installationsBannies: [] }
+  readonly support = new SupportFactice()
   humeur: Humeur = {}
   /** For single requests, in place of `humeur`. */
   readonly humeurs: Record<string, Humeur> = {}
@@ -63,9 +65,11 @@ export class ServiceVelmora {
 
     const { delaiMs, muet, statut } = this.humeurs[demande] ?? this.humeur
     if (delaiMs) await attendre(delaiMs)
+    const utilisateur = requete.headers['x-user-id'] as string | undefined
+    const duSupport = this.support.repondre({ demande, utilisateur, corps })
     const repond = REPONSES[demande]
-    const texteReponse = JSON.stringify(repond?.(this.etat, corps))
-    const statutHabituel = !repond ? 404 : texteReponse ? 200 : 204
+    const texteReponse = JSON.stringify(duSupport ? duSupport.corps : repond?.(this.etat, corps))
+    const statutHabituel = duSupport?.statut ?? (!repond ? 404 : texteReponse ? 200 : 204)
     reponse.writeHead(statut ?? statutHabituel, { 'Content-Type': 'application/json' })
     if (muet) reponse.write(' ')
     else reponse.end(texteReponse)

@@ -24,6 +24,7 @@ export const soutien = {
   future_costs_title: 'Mit Codesignatur und Apple Developer',
   donation_platform_title: 'So können Sie spenden:',
   support_paypal: 'Mit PayPal unterstützen',
+  open_link_error: 'Der Link konnte nicht geöffnet werden: {{error}}',
   thanks_msg:
     'Danke für Ihre Unterstützung! 🙏<br />Schon <bold>2 €</bold> helfen, die Server zu bezahlen.<br />Dank Ihnen bleibt Velmora für alle Fahrer kostenlos.',
   goal_current: 'Aktuelles Ziel: <bold>17 €/Monat</bold>, um die Kosten zu decken',

@@ -42,6 +42,7 @@ export const support = {
   no_messages: 'Noch keine Nachrichten.',
   connecting: 'Warten auf die Verbindung zum Server …',
   me: 'Ich',
+  new_message: 'Neue Nachricht vom Support',
   chat: {
     placeholder: 'Schreiben Sie eine Nachricht …',
     placeholder_closed: 'Chat geschlossen …',

@@ -24,6 +24,7 @@ export const soutien = {
   future_costs_title: 'With code signing and Apple Developer',
   donation_platform_title: 'Choose how to donate:',
   support_paypal: 'Donate with PayPal',
+  open_link_error: 'The link could not be opened: {{error}}',
   thanks_msg:
     'Thank you for your support! 🙏<br />Even <bold>€2</bold> helps to pay for the servers.<br />Thanks to you, Velmora stays free for every driver.',
   goal_current: 'Current goal: <bold>€17/month</bold> to cover the costs',

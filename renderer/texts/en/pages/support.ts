@@ -42,6 +42,7 @@ export const support = {
   no_messages: 'No messages yet.',
   connecting: 'Waiting for the connection to the server…',
   me: 'Me',
+  new_message: 'New message from support',
   chat: {
     placeholder: 'Write your message…',
     placeholder_closed: 'Conversation closed…',

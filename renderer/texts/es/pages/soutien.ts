@@ -24,6 +24,7 @@ export const soutien = {
   future_costs_title: 'Con la firma de código y Apple Developer',
   donation_platform_title: 'Elija su plataforma de donación:',
   support_paypal: 'Apoyar con PayPal',
+  open_link_error: 'No se ha podido abrir el enlace: {{error}}',
   thanks_msg:
     '¡Gracias por su apoyo! 🙏<br />Incluso <bold>2 €</bold> ayudan a pagar los servidores.<br />Gracias a usted, Velmora sigue siendo gratis para todos los conductores.',
   goal_current: 'Objetivo actual: <bold>17 €/mes</bold> para cubrir los costes',

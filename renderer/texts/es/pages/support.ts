@@ -42,6 +42,7 @@ export const support = {
   no_messages: 'Aún no hay mensajes.',
   connecting: 'Esperando la conexión con el servidor…',
   me: 'Yo',
+  new_message: 'Nuevo mensaje del soporte',
   chat: {
     placeholder: 'Escriba su mensaje…',
     placeholder_closed: 'Conversación cerrada…',

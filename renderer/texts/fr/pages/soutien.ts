@@ -24,6 +24,7 @@ export const soutien = {
   future_costs_title: 'Avec signature de code et Apple Developer',
   donation_platform_title: 'Choisissez votre plateforme de donation :',
   support_paypal: 'Soutenir via PayPal',
+  open_link_error: "Impossible d'ouvrir le lien : {{error}}",
   thanks_msg:
     'Merci pour votre soutien ! 🙏<br />Même <bold>2€</bold> aident à payer les serveurs.<br />Grâce à vous, Velmora reste gratuit pour tous les conducteurs.',
   goal_current: 'Objectif actuel : <bold>17€/mois</bold> pour couvrir les coûts',

@@ -42,6 +42,7 @@ export const support = {
   no_messages: 'Aucun message pour le moment.',
   connecting: 'En attente de connexion au serveur...',
   me: 'Moi',
+  new_message: 'Nouveau message du support',
   chat: {
     placeholder: 'Écrivez votre message...',
     placeholder_closed: 'Conversation fermée...',

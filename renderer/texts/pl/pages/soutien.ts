@@ -24,6 +24,7 @@ export const soutien = {
   future_costs_title: 'Z podpisywaniem kodu i Apple Developer',
   donation_platform_title: 'Wybierz, jak chcesz wpłacić:',
   support_paypal: 'Wesprzyj przez PayPal',
+  open_link_error: 'Nie udało się otworzyć odnośnika: {{error}}',
   thanks_msg:
     'Dziękuję za wsparcie! 🙏<br />Nawet <bold>2 €</bold> pomagają opłacić serwery.<br />Dzięki tobie Velmora pozostaje bezpłatna dla wszystkich kierowców.',
   goal_current: 'Obecny cel: <bold>17 €/mies.</bold> na pokrycie kosztów',

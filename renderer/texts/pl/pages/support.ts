@@ -42,6 +42,7 @@ export const support = {
   no_messages: 'Nie ma jeszcze wiadomości.',
   connecting: 'Oczekiwanie na połączenie z serwerem…',
   me: 'Ja',
+  new_message: 'Nowa wiadomość od pomocy technicznej',
   chat: {
     placeholder: 'Napisz wiadomość…',
     placeholder_closed: 'Rozmowa zamknięta…',

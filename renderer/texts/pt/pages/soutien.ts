@@ -24,6 +24,7 @@ export const soutien = {
   future_costs_title: 'Com a assinatura de código e a conta Apple Developer',
   donation_platform_title: 'Escolha a sua plataforma de donativos:',
   support_paypal: 'Apoiar através do PayPal',
+  open_link_error: 'Não foi possível abrir a ligação: {{error}}',
   thanks_msg:
     'Obrigado pelo seu apoio! 🙏<br />Mesmo <bold>2 €</bold> ajudam a pagar os servidores.<br />Graças a si, o Velmora continua gratuito para todos os condutores.',
   goal_current: 'Objetivo atual: <bold>17 €/mês</bold> para cobrir os custos',

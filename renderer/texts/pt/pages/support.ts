@@ -42,6 +42,7 @@ export const support = {
   no_messages: 'Ainda não há mensagens.',
   connecting: 'A aguardar a ligação ao servidor…',
   me: 'Eu',
+  new_message: 'Nova mensagem do suporte',
   chat: {
     placeholder: 'Escreva a sua mensagem…',
     placeholder_closed: 'Conversa encerrada…',

@@ -1,0 +1,96 @@
+// @vitest-environment jsdom
+import '../../test/page'
+import { render, screen, waitFor } from '@testing-library/react'
+import { userEvent } from '@testing-library/user-event'
+import { type ReactNode, useEffect } from 'react'
+import { beforeEach, expect, it, vi } from 'vitest'
+import type { BridgeDeTest } from '../../test/hostBridge'
+import { JEAN } from '../../test/installations'
+import { installerService } from '../../test/service/installerService'
+import type { ServiceVelmora } from '../../test/service/ServiceVelmora'
+import { DialogProvider } from '../dialogs/DialogProvider'
+import { ConducteurProvider, useConducteur } from '../store/ConducteurContext'
+import { SupportNotificationProvider, useSupportNotification } from './SupportNotificationContext'
+import { supportService } from './SupportService'
+
+let bridge: BridgeDeTest
+let service: ServiceVelmora
+
+beforeEach(async () => {
+  localStorage.clear()
+  location.hash = ''
+  vi.spyOn(console, 'warn').mockReturnValue()
+  ;({ bridge, service } = await installerService())
+  return () => supportService.disconnect()
+})
+
+function AvecJean({ children }: { children: ReactNode }) {
+  const { conducteurActuel, setConducteurActuel } = useConducteur()
+  useEffect(() => void setConducteurActuel(JEAN), [setConducteurActuel])
+  return conducteurActuel && children
+}
+
+function Compteur() {
+  const { unreadCount, clearUnreadCount } = useSupportNotification()
+  return (
+    <button type="button" aria-label="non lus" onClick={clearUnreadCount}>
+      {unreadCount}
+    </button>
+  )
+}
+
+const demarrer = () =>
+  render(
+    <ConducteurProvider>
+      <DialogProvider>
+        <SupportNotificationProvider>
+          <AvecJean>
+            <Compteur />
+          </AvecJean>
+        </SupportNotificationProvider>
+      </DialogProvider>
+    </ConducteurProvider>,
+  )
+
+const attendreNonLus = (nombre: number) =>
+  waitFor(() => expect(screen.getByLabelText('non lus').textContent).toBe(String(nombre)), { timeout: 8000 })
+
+it('counts the unread answers, and announces only those that come now', async () => {
+  localStorage.setItem('supportUserId', 'jean')
+  service.support.ouvrir('jean')
+  service.support.ecrire('Réponse d’hier')
+  demarrer()
+  await attendreNonLus(1)
+  expect(bridge.shell.notifications).toEqual([])
+
+  await userEvent.click(screen.getByLabelText('non lus'))
+  await attendreNonLus(0)
+  service.support.ecrire('é'.repeat(101))
+  await screen.findByRole('heading', { name: 'Nouveau message du support' }, { timeout: 8000 })
+  await attendreNonLus(1)
+  const notification = { title: 'Nouveau message du support', body: `${'é'.repeat(100)}...` }
+  await waitFor(() => expect(bridge.shell.notifications).toMatchObject([notification]))
+})
+
+it.each([
+  { fenetre: 'visible', annonces: 0 },
+  { fenetre: 'hidden', annonces: 1 },
+] as const)('with the support page open and $fenetre, announces $annonces', async ({ fenetre, annonces }) => {
+  localStorage.setItem('supportUserId', 'jean')
+  location.hash = '#/support'
+  vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(fenetre)
+  service.support.ouvrir('jean')
+  demarrer()
+  const releves = () => service.requetes.filter(({ demande }) => demande.endsWith('/c1/messages')).length
+  await waitFor(() => expect(releves()).toBe(1), { timeout: 8000 })
+  service.support.ecrire('Bonjour Jean')
+  await attendreNonLus(1)
+  expect(bridge.shell.notifications).toHaveLength(annonces)
+})
+
+it('asks nothing for a driver who never wrote to the support', async () => {
+  demarrer()
+  await attendreNonLus(0)
+  expect(service.requetes).toEqual([])
+  expect(localStorage.getItem('supportUserId')).toBeNull()
+})

@@ -1,0 +1,1 @@
+export const validateCampaignActivityContent = (_: string): 'invalid' | 'tooLarge' | null => null

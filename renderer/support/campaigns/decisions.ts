@@ -1,0 +1,1 @@
+export const finishCampaign = (_: string, __: string) => {}
