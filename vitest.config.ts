@@ -1,8 +1,10 @@
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vitest/config'
+import { define } from './vite.config.ts'
 
 /** `unit`: beside the code, in Node.js (a page's test asks for jsdom in its first line). `program`: the running program. */
 export default defineConfig({
+  define,
   plugins: [react()],
   test: {
     projects: [

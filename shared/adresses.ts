@@ -12,3 +12,12 @@ export const ADRESSES = {
 } as const
 
 export type ServiceName = keyof typeof ADRESSES
+
+/** What the driver opens in his browser: settings of the build, to which the program itself sends nothing. */
+export const LIENS = {
+  /** The support on a messaging app, also for his phone: the build draws it as a QR code. */
+  contactSupport: 'https://whatsapp.velmora.example/support',
+  facebook: 'https://facebook.velmora.example/groupe',
+  discord: 'https://discord.velmora.example/invitation',
+  don: 'https://paypal.velmora.example/don',
+} as const

@@ -93,7 +93,7 @@ export const PAGES: Readonly<Record<CheminPage, PageProgramme>> = {
   '/support': {
     texte: 'common.navigation.items.support',
     Icone: Headset,
-    Composant: PageAVenir,
+    Composant: page(async () => (await import('../support/chat/Support')).Support),
   },
   '/parametres': {
     texte: 'pages.settings.title',

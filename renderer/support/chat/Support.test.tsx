@@ -1,0 +1,144 @@
+// @vitest-environment jsdom
+import '../../../test/page'
+import { act, render, screen, waitFor } from '@testing-library/react'
+import { userEvent } from '@testing-library/user-event'
+import { MemoryRouter } from 'react-router'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { installerService } from '../../../test/service/installerService'
+import type { ServiceVelmora } from '../../../test/service/ServiceVelmora'
+import { DialogProvider } from '../../dialogs/DialogProvider'
+import { ConducteurProvider } from '../../store/ConducteurContext'
+import { SupportNotificationProvider } from '../SupportNotificationContext'
+import { supportService } from '../SupportService'
+import { viderBrouillon } from './brouillon'
+import { enregistrerDemande, noterPremierMessageEnvoye } from './demande'
+import { Support } from './Support'
+
+let service: ServiceVelmora
+const PATIENCE = { timeout: 15_000 }
+
+beforeEach(async () => {
+  localStorage.clear()
+  viderBrouillon()
+  for (const niveau of ['warn', 'error'] as const) vi.spyOn(console, niveau).mockReturnValue()
+  ;({ service } = await installerService())
+  return () => supportService.disconnect()
+})
+
+const ouvrir = () =>
+  render(
+    <ConducteurProvider>
+      <DialogProvider>
+        <SupportNotificationProvider>
+          <MemoryRouter>
+            <Support />
+          </MemoryRouter>
+        </SupportNotificationProvider>
+      </DialogProvider>
+    </ConducteurProvider>,
+  )
+
+const bouton = (name: string) => screen.getByRole<HTMLButtonElement>('button', { name })
+const champ = () => screen.getByRole<HTMLTextAreaElement>('textbox')
+const messages = () => screen.queryAllByRole('listitem').map(({ textContent }) => textContent)
+
+async function demander(description: string) {
+  await userEvent.selectOptions(screen.getByLabelText(/Raison du contact/), 'question')
+  await userEvent.type(screen.getByLabelText(/Décrivez votre problème/), description)
+  await userEvent.click(bouton('Continuer vers le chat'))
+}
+
+/** As after a restart: the driver has written to the support before. */
+function dejaEcrit() {
+  localStorage.setItem('supportUserId', 'jean')
+  enregistrerDemande({ reason: 'bug', displayName: 'Jean', problemDescription: 'Vieux problème' })
+  noterPremierMessageEnvoye()
+}
+
+async function ecrire(texte: string) {
+  await waitFor(() => expect(champ().disabled).toBe(false), PATIENCE)
+  await userEvent.type(champ(), `${texte}{Enter}`)
+}
+
+it('opens a conversation with the request as its first message, then shows the answers', async () => {
+  ouvrir()
+  await demander('Bonjour')
+  await screen.findByText('Bonjour', {}, PATIENCE)
+  const { demande, messages } = service.support.conversation!
+  expect(demande).toMatchObject({ userName: 'Utilisateur', reason: 'question', problemDescription: 'Bonjour' })
+  expect(messages).toMatchObject([{ message: "📋 **Raison du contact**: Question sur l'utilisation\n\nBonjour" }])
+
+  const reponse = service.support.ecrire('Bonjour, je regarde.')
+  await screen.findByText('Bonjour, je regarde.', {}, PATIENCE)
+  await waitFor(() => expect(reponse.read).toBe(true))
+})
+
+it('gives a message back that could not be sent, before what was typed meanwhile', async () => {
+  dejaEcrit()
+  service.support.ouvrir(supportService.getUserId()!)
+  ouvrir()
+  service.humeurs['POST /api/support/conversations/c1/messages'] = { statut: 503, delaiMs: 500 }
+  await ecrire('Perdu ?')
+  await userEvent.type(champ(), 'Suite')
+  await screen.findByRole('alert')
+  expect(champ().value).toBe('Perdu ?\nSuite')
+  expect(messages()).toEqual([expect.stringContaining('Aucun message')])
+})
+
+it('tells the support that an answer was read only once the window is open', async () => {
+  dejaEcrit()
+  service.support.ouvrir(supportService.getUserId()!)
+  const visibilite = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
+  ouvrir()
+  const reponse = service.support.ecrire('Toujours là ?')
+  await screen.findByText('Toujours là ?', {}, PATIENCE)
+  expect(reponse.read).toBe(false)
+  visibilite.mockReturnValue('visible')
+  act(() => void document.dispatchEvent(new Event('visibilitychange')))
+  await waitFor(() => expect(reponse.read).toBe(true))
+})
+
+it('shows the form again when the support has deleted the conversation meanwhile', async () => {
+  dejaEcrit()
+  ouvrir()
+  await screen.findByRole('heading', { name: 'Contacter le support' }, PATIENCE)
+  expect(service.requetes.filter(({ demande }) => demande.startsWith('POST'))).toEqual([])
+  expect(localStorage.getItem('supportFormSubmitted')).toBeNull()
+})
+
+it('keeps a closed conversation readable, and opens another one only when asked', async () => {
+  dejaEcrit()
+  service.support.ouvrir(supportService.getUserId()!).status = 'closed'
+  service.support.ecrire('Au revoir')
+  ouvrir()
+  await screen.findByText('Au revoir', {}, PATIENCE)
+  expect(champ().disabled).toBe(true)
+  await userEvent.click(bouton('Ouvrir un nouveau ticket'))
+  await demander('Autre chose')
+  await waitFor(() => expect(service.support.conversation?.id).not.toBe('c1'), PATIENCE)
+})
+
+it('connects by itself once a request made in a dead zone can leave', async () => {
+  await service.disparaitre()
+  ouvrir()
+  await demander('Bonjour')
+  await screen.findByText('Déconnecté', {}, PATIENCE)
+  await service.apparaitre()
+  await screen.findByText('Connecté', {}, PATIENCE)
+})
+
+it('says when the log of the reader is missing, or could not be sent', async () => {
+  dejaEcrit()
+  service.support.ouvrir(supportService.getUserId()!)
+  ouvrir()
+  await screen.findByText('Connecté', {}, PATIENCE)
+  await userEvent.click(bouton('Envoyer le fichier de log de lecture de carte'))
+  await screen.findByText(/Aucun fichier de log disponible/)
+
+  const journal = { path: 'C:\\logs\\lecture.log', content: 'ATR', size: 1536, modified: '2024-05-22T08:00:00Z' }
+  hostBridge.cardReading.readLogFile = async () => journal
+  service.humeurs['POST /api/support/conversations/c1/messages'] = { statut: 500 }
+  await userEvent.click(bouton('Envoyer le fichier de log de lecture de carte'))
+  await screen.findByText(/Erreur lors de l'envoi du fichier de log: Erreur HTTP: 500/)
+  expect(screen.queryByText(/Taille: 1.50 KB/)).toBeNull()
+})

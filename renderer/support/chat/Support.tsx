@@ -1,0 +1,105 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { LoadingScreen } from '../../controls/LoadingScreen'
+import { useConducteur } from '../../store/ConducteurContext'
+import type { SupportStatus } from '../conversations'
+import { nomComplet } from '../SupportNotificationContext'
+import { supportService } from '../SupportService'
+import { viderBrouillon } from './brouillon'
+import { Discussion } from './Discussion'
+import {
+  enregistrerDemande,
+  estPremierMessageEnvoye,
+  lireDemande,
+  oublierDemande,
+  type SupportFormData,
+} from './demande'
+import { FormulaireContact } from './FormulaireContact'
+
+type Vue =
+  /** What the driver did here before still has to be compared with what the server knows. */
+  | { nom: 'verification'; demande: SupportFormData }
+  | { nom: 'formulaire' }
+  | { nom: 'discussion'; demande: SupportFormData; statut: SupportStatus | null }
+
+/** Where the driver asks the support for help: first a form, then a chat. */
+export function Support() {
+  const { t } = useTranslation()
+  const { conducteurActuel: conducteur } = useConducteur()
+  const nomConducteur = conducteur ? nomComplet(conducteur) : ''
+  const [vue, setVue] = useState(choisirVue)
+  const [saisie, setSaisie] = useState<SupportFormData>(DEMANDE_VIDE)
+
+  const verifier = useEffectEvent(async () => {
+    if (vue.nom === 'discussion' || !supportService.getUserId()) return
+    const trouvee = await chercherConversation()
+    const demande = lireDemande()
+    if (trouvee === 'supprimee') oublierDemande()
+    else if (demande) return setVue({ nom: 'discussion', demande, statut: trouvee })
+    // A closed conversation can be read again, but not in place of a request that he has begun to write.
+    else if (trouvee === 'closed' && !saisie.problemDescription) {
+      const demande = { ...DEMANDE_VIDE, displayName: nomConducteur }
+      return setVue({ nom: 'discussion', demande, statut: 'closed' })
+    }
+    setVue({ nom: 'formulaire' })
+  })
+  useEffect(() => void verifier(), [])
+
+  function recommencer() {
+    oublierDemande()
+    viderBrouillon()
+    supportService.disconnect()
+    setSaisie(DEMANDE_VIDE)
+    setVue({ nom: 'formulaire' })
+  }
+
+  function envoyer(saisie: SupportFormData) {
+    const demande = { ...saisie, displayName: saisie.displayName.trim() || nomConducteur || 'Utilisateur' }
+    enregistrerDemande(demande)
+    setVue({ nom: 'discussion', demande, statut: null })
+  }
+
+  switch (vue.nom) {
+    case 'verification':
+      return (
+        <div className="p-6">
+          <h1 className="font-title text-2xl">{t('pages.support.title')}</h1>
+          <LoadingScreen fullScreen={false} className="mt-24" />
+        </div>
+      )
+    case 'formulaire':
+      return (
+        <FormulaireContact
+          saisie={saisie}
+          nomConducteur={nomConducteur}
+          onSaisie={(champs) => setSaisie((avant) => ({ ...avant, ...champs }))}
+          onEnvoyer={envoyer}
+        />
+      )
+    case 'discussion':
+      return <Discussion demande={vue.demande} statutInitial={vue.statut} onNouvelleDemande={recommencer} />
+    default:
+      return vue satisfies never
+  }
+}
+
+const DEMANDE_VIDE: SupportFormData = { reason: '', displayName: '', problemDescription: '' }
+
+function choisirVue(): Vue {
+  const demande = lireDemande()
+  if (!demande || !supportService.getUserId()) return { nom: 'formulaire' }
+  // Followed in the background, the conversation is as the server has it.
+  if (!supportService.getIsConnected()) return { nom: 'verification', demande }
+  return { nom: 'discussion', demande, statut: supportService.getConversationStatus() }
+}
+
+/** Null also when the service does not answer: then what this computer remembers counts. */
+async function chercherConversation(): Promise<SupportStatus | 'supprimee' | null> {
+  try {
+    const conversations = await supportService.listConversations()
+    if (conversations.length === 0) return estPremierMessageEnvoye() ? 'supprimee' : null
+    return conversations.some(({ status }) => status === 'active') ? 'active' : 'closed'
+  } catch {
+    return null
+  }
+}

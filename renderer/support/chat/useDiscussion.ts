@@ -1,0 +1,161 @@
+import { useCallback, useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
+import { useTranslation } from 'react-i18next'
+import { getOrCreateInstallationId } from '../../server/usage/installation'
+import { useConducteur } from '../../store/ConducteurContext'
+import { estNonLu, type SupportAttachment, type SupportStatus } from '../conversations'
+import { useSupportNotification } from '../SupportNotificationContext'
+import { supportService } from '../SupportService'
+import { estPremierMessageEnvoye, noterPremierMessageEnvoye, type SupportFormData } from './demande'
+import { creerEntree, type Entree, recevoirMessage, remplacerMessages } from './entrees'
+import { ecrirePremierMessage } from './texteMessage'
+
+export type Connexion = 'connexion' | 'connecte' | 'deconnecte'
+
+const REPRISE_MS = 10_000
+const PREMIER_MESSAGE_MS = 2000
+
+/** The conversation that a request led to, for as long as the chat is open. */
+export function useDiscussion(demande: SupportFormData, statutInitial: SupportStatus | null, onSupprimee: () => void) {
+  const { numeroCarteActuel: carte } = useConducteur()
+  const [connexion, setConnexion] = useState<Connexion>('connexion')
+  const [statut, setStatut] = useState(statutInitial)
+  /** Null until the server's list has come. */
+  const [entrees, setEntrees] = useState<readonly Entree[] | null>(null)
+
+  const connecter = useEffectEvent(async () => {
+    setConnexion(supportService.getIsConnected() ? 'connecte' : 'connexion')
+    try {
+      const { reason, problemDescription, displayName } = demande
+      const installationUuid = await getOrCreateInstallationId()
+      const formulaire = { reason, problemDescription, cardNumber: carte, installationUuid }
+      await supportService.connect(displayName, formulaire, { createIfNeeded: statut !== 'closed' })
+      if (!supportService.getIsConnected()) setConnexion('deconnecte')
+    } catch (erreur) {
+      console.error('[Support] Connexion impossible:', erreur)
+      setConnexion('deconnecte')
+    }
+  })
+
+  useEffect(() => {
+    const arreter = [
+      supportService.on('connect', () => setConnexion('connecte')),
+      supportService.on('disconnect', () => setConnexion('deconnecte')),
+      supportService.on('conversation-status', setStatut),
+      supportService.on('messages', (messages) => {
+        if (messages.length > 0) noterPremierMessageEnvoye()
+        setEntrees((avant) => remplacerMessages(avant ?? [], messages))
+      }),
+      supportService.on('message', (message) => {
+        if (message.senderType === 'user') noterPremierMessageEnvoye()
+        setEntrees((avant) => recevoirMessage(avant ?? [], message))
+      }),
+    ]
+    return () => {
+      for (const cesser of arreter) cesser()
+    }
+  }, [])
+
+  const supprimee = useEffectEvent(onSupprimee)
+  useEffect(() => supportService.on('conversation-deleted', () => supprimee()), [])
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another request or another driver connects again
+  useEffect(() => void connecter(), [demande, carte])
+
+  // In a dead zone the first call finds nobody: the chat opens as soon as the service answers.
+  const reprendre = useEffectEvent(async () => {
+    if (supportService.getIsConnected() || connexion === 'connexion') return
+    const conversations = await supportService.listConversations().catch(() => null)
+    if (!conversations || supportService.getIsConnected()) return
+    if (conversations.length === 0 && estPremierMessageEnvoye()) onSupprimee()
+    else await connecter()
+  })
+  useEffect(() => {
+    const reprise = setInterval(() => void reprendre(), REPRISE_MS)
+    return () => clearInterval(reprise)
+  }, [])
+
+  usePremierMessage(demande, entrees, connexion === 'connecte' && statut !== 'closed')
+  useAccusesLecture(entrees, connexion === 'connecte')
+
+  const ajouter = useCallback((entree: Entree) => setEntrees((avant) => [...(avant ?? []), entree]), [])
+
+  /** The message shows at once; it goes again when the server has it, or has refused it. */
+  const envoyer = useCallback(
+    async (texte: string, reponseA: string | null = null, piece?: SupportAttachment) => {
+      const auteur = { senderId: carte ?? 'user', senderName: demande.displayName }
+      const locale = creerEntree({ ...auteur, message: texte, replyToMessageId: reponseA })
+      ajouter(locale)
+      try {
+        await supportService.sendMessage(texte, carte, piece, reponseA)
+      } finally {
+        setEntrees((avant) => avant?.filter((entree) => entree.id !== locale.id) ?? null)
+      }
+    },
+    [carte, demande, ajouter],
+  )
+
+  /** A line of the program's own, which only this computer shows. */
+  const noter = useCallback(
+    (message: string) => ajouter(creerEntree({ senderId: 'system', senderName: 'Système', message })),
+    [ajouter],
+  )
+  return { connexion, statut, entrees: entrees ?? AUCUNE, envoyer, noter }
+}
+
+const AUCUNE: readonly Entree[] = []
+
+/** Writes the driver's request into a new conversation, once it is sure that nothing stands there yet. */
+function usePremierMessage(demande: SupportFormData, entrees: readonly Entree[] | null, ouverte: boolean): void {
+  const { t } = useTranslation()
+  const { numeroCarteActuel: carte } = useConducteur()
+  const envoyer = useEffectEvent(() => {
+    noterPremierMessageEnvoye()
+    if (entrees?.length) return
+    // The description has also gone with the opening of the conversation: a failure loses nothing.
+    void supportService.sendMessage(ecrirePremierMessage(demande, t), carte).catch(() => {})
+  })
+  useEffect(() => {
+    if (!ouverte || !entrees || !demande.problemDescription || estPremierMessageEnvoye()) return
+    const attente = setTimeout(() => envoyer(), PREMIER_MESSAGE_MS)
+    return () => clearTimeout(attente)
+  }, [ouverte, entrees, demande])
+}
+
+/** Tells the support which answers the driver has before his eyes: none while the window is closed to the tray. */
+function useAccusesLecture(entrees: readonly Entree[] | null, connecte: boolean): void {
+  const { clearUnreadCount } = useSupportNotification()
+  const visible = useSyncExternalStore(suivreVisibilite, () => document.visibilityState === 'visible')
+  const lus = visible && connecte && entrees !== null
+
+  useEffect(() => {
+    if (!lus) return
+    for (const message of entrees.filter(estNonLu)) void supportService.markAsRead(message).catch(() => {})
+  }, [lus, entrees])
+  useEffect(() => {
+    if (lus) clearUnreadCount()
+  }, [lus, clearUnreadCount])
+}
+
+function suivreVisibilite(prevenir: () => void): () => void {
+  document.addEventListener('visibilitychange', prevenir)
+  return () => document.removeEventListener('visibilitychange', prevenir)
+}
+
+/** The end of a list that the driver reads: stays in view as long as he does not scroll away from it. */
+export function useFinDeListe(entrees: readonly Entree[]) {
+  const liste = useRef<HTMLOListElement>(null)
+  const suit = useRef(true)
+  const derniere = entrees.at(-1)?.id
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each new entry lengthens the list
+  useEffect(() => {
+    const element = liste.current
+    const selection = getSelection()
+    const selectionne = selection?.isCollapsed === false && element?.contains(selection.anchorNode)
+    if (element && suit.current && !selectionne) element.scrollTop = element.scrollHeight
+  }, [derniere, entrees.length])
+  const noterDefilement = () => {
+    const element = liste.current
+    if (element) suit.current = element.scrollHeight - element.scrollTop - element.clientHeight <= 48
+  }
+  return { ref: liste, onScroll: noterDefilement }
+}
