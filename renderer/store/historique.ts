@@ -53,21 +53,30 @@ enregistrerCache(invaliderCacheActivites)
  * Four years take more than a second to reach the page, so they come once for everybody, until the file is written
  * again. All get the same object: nobody changes it in place.
  */
-export async function lireDernierHistorique(dossier: string, ...familles: FamilleHistorique[]): Promise<unknown> {
+export const lireDernierHistorique = async (dossier: string, ...familles: FamilleHistorique[]): Promise<unknown> =>
+  (await lireDernierFichier(dossier, ...familles))?.contenu
+
+/** The same, with the file's name. */
+export async function lireDernierFichier(
+  dossier: string,
+  ...familles: FamilleHistorique[]
+): Promise<{ nom: string; contenu: unknown } | undefined> {
   const [entrees, ...fichiers] = await Promise.all([
     hostBridge.readDirectory(dossier),
     ...familles.map((famille) => listerParHorodatage(dossier, `${famille}*.json`)),
   ])
-  const [plusRecent] = fichiers.flat()
-  if (!plusRecent) return undefined
-  const chemin = joinPath(dossier, plusRecent)
-  const version = entrees.find(({ name }) => name === plusRecent)?.version
-  if (version && dernier?.chemin === chemin && dernier.version === version) return dernier.contenu
+  const [nom] = fichiers.flat()
+  if (!nom) return undefined
+  const chemin = joinPath(dossier, nom)
+  const version = entrees.find(({ name }) => name === nom)?.version
+  if (version && dernier?.chemin === chemin && dernier.version === version) {
+    return { nom, contenu: await dernier.contenu }
+  }
 
   const fichier = { chemin, version, contenu: hostBridge.readJsonFile(chemin) }
   dernier = fichier
   try {
-    return await fichier.contenu
+    return { nom, contenu: await fichier.contenu }
   } catch (erreur) {
     if (dernier === fichier) dernier = undefined
     throw erreur
