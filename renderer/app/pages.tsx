@@ -78,7 +78,7 @@ export const PAGES: Readonly<Record<CheminPage, PageProgramme>> = {
   '/soutien': {
     texte: 'common.titlebar.donate',
     Icone: Coffee,
-    Composant: PageAVenir,
+    Composant: page(async () => (await import('../support/Soutien')).Soutien),
   },
   '/synchronisation': {
     texte: 'common.sidebar.sync.title',

@@ -1,13 +1,14 @@
-import { ArrowRight, CircleHelp, MessageCircle, Search, Sparkles } from 'lucide-react'
+import { ArrowRight, CircleHelp, MessageCircle, Search, Sparkles, UsersRound } from 'lucide-react'
 import { type CSSProperties, type ReactNode, useMemo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Accordion, AccordionContent, AccordionItem, AccordionTrigger } from '../controls/Accordion'
 import { Badge } from '../controls/Badge'
 import { Button } from '../controls/Button'
-import { Card, CardDescription, CardHeader, CardTitle } from '../controls/Card'
+import { Card, CardContent, CardDescription, CardHeader, CardTitle } from '../controls/Card'
 import { anneauFocus, cn } from '../controls/classes'
 import { Input } from '../controls/Input'
 import { Lien } from '../controls/Lien'
+import { CommunityLinks } from '../support/CommunityLinks'
 import { compterQuestions, filtrerRubriques, lireRubriques, type Rubrique } from './questions'
 import { renderTextWithLinks } from './renderTextWithLinks'
 
@@ -67,6 +68,18 @@ export function Aide() {
                 </Lien>
               </Button>
             </CardHeader>
+          </Card>
+          <Card>
+            <CardHeader>
+              <CardTitle>
+                <UsersRound aria-hidden="true" />
+                {t('community.help_title')}
+              </CardTitle>
+              <CardDescription>{t('community.help_description')}</CardDescription>
+            </CardHeader>
+            <CardContent>
+              <CommunityLinks />
+            </CardContent>
           </Card>
           {recherche !== '' && trouvees > 0 && (
             <p role="status" className="text-center text-muted-foreground text-xs">
