@@ -1,3 +1,4 @@
+import { registerAssistanceChannel } from './assistance/channels'
 import type { ChannelTable } from './bridge/channels'
 import { registerMissingChannels } from './bridge/missing'
 import type { Sender, Shell } from './desktop/shell'
@@ -31,6 +32,7 @@ export function registerChannels(
   registerReaderChannels(channels, reader)
   registerCredentialChannels(channels, new CredentialStore(shell), isMainPage)
   registerServiceChannel(channels, shell.facts.environment)
+  registerAssistanceChannel(channels, shell.facts)
 
   channels.listen('ui:language', (_sender, code) => {
     if (typeof code !== 'string') return

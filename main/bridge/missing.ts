@@ -3,7 +3,6 @@ import type { ChannelTable } from './channels'
 
 /** What this version cannot do yet. */
 const MISSING_CHANNELS: readonly Channel[] = [
-  'assistance:start',
   'history-repair:inspect',
   'history-repair:apply',
   'history-repair:restore',
