@@ -27,8 +27,8 @@ export function Soutien() {
             <TexteRiche cle="personal_msg" />
           </Card>
           <div className="grid items-start gap-5 @5xl:grid-cols-2">
-            <Couts />
             <Don />
+            <Couts />
           </div>
         </div>
         <Donateurs />
@@ -146,7 +146,7 @@ function Don() {
   }
 
   return (
-    <Card className="space-y-4 p-5">
+    <Card className="@5xl:order-last space-y-4 p-5">
       <h2 className="font-semibold text-base">{t('pages.soutien.donation_platform_title')}</h2>
       <Button variant="gradient" size="lg" className="w-full" onClick={ouvrirUrl}>
         <Banknote aria-hidden="true" />

@@ -76,7 +76,7 @@ function ChoixPeriode({ candidature, onChange }: Pick<ActivitesCandidatureProps,
           />
         </div>
       </div>
-      <p role="status" className="text-muted-foreground">
+      <p role="status" className={fichier.content ? 'text-muted-foreground' : 'text-warning'}>
         {t(`campaigns.${decrire(fichier)}`, { total: fichier.count })}
       </p>
       {fichier.content && (
