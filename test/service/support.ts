@@ -1,3 +1,4 @@
+import type { Classement } from '../../renderer/server/usage/trackingService'
 import type { Campaign } from '../../renderer/support/campaigns/campagnes'
 import type { SupportConversation, SupportMessage, SupportStatus } from '../../renderer/support/conversations'
 
@@ -20,7 +21,7 @@ interface Reponse {
   corps?: unknown
 }
 
-/** The people behind the program: the support's chat, campaigns and donations. Tests play them. */
+/** The people behind the program, played by a test: the support's chat, campaigns, donations and the drivers' ranking. */
 export class SupportFactice {
   /** By user id. */
   readonly conversations = new Map<string, ConversationFactice[]>()
@@ -30,6 +31,8 @@ export class SupportFactice {
   /** Answers to campaigns are refused with this status. */
   refusCampagne: Reponse | null = null
   dons: unknown = []
+  /** The driver's place among all; null while the service has none for him. */
+  classement: Classement | null = null
   private dernier = 0
 
   /** The newest conversation of all. */
@@ -57,6 +60,9 @@ export class SupportFactice {
     const url = new URL(adresse, 'http://service')
     const [, , domaine, genre, id = '', action, message] = url.pathname.split('/')
     if (domaine === 'donations') return { statut: 200, corps: this.dons }
+    if (domaine === 'usage-stats' && genre === 'ranking') {
+      return this.classement ? { statut: 200, corps: this.classement } : { statut: 404 }
+    }
     if (domaine === 'campaigns') {
       const langue = url.searchParams.get('language') ?? 'fr'
       if (methode === 'GET') return { statut: 200, corps: this.campagnesParLangue[langue] ?? this.campagnes }
