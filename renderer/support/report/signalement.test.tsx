@@ -167,9 +167,13 @@ describe('dialog', () => {
   it.each([
     { historique: null, message: 'Aucun fichier d’activités disponible' },
     { historique: { '2024-05-22': [{ Type: 'C' }] }, message: 'Historique invalide' },
+    {
+      historique: [{ Type: 3, DateTimeUTC: '2024-05-22 08:00:00 UTC', Activite: 'é'.repeat(2_500_000) }],
+      message: 'La pièce jointe dépasse 5 Mo',
+    },
   ])('says why there is nothing to send: $message', async ({ historique, message }) => {
     await ouvrir(historique)
-    expect((await screen.findByRole('alert')).textContent).toBe(message)
+    expect((await screen.findByRole('alert')).textContent).toContain(message)
     expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Envoyer au support' }).disabled).toBe(true)
   })
 })
