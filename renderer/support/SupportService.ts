@@ -129,7 +129,8 @@ export class SupportService {
     await this.oneAtATime(async () => {
       const active = (await this.listConversations()).find(({ status }) => status === 'active')
       if (!active) return
-      this.userName = userName
+      // The driver may have chosen another name for the support.
+      this.userName ||= userName
       this.hold(active)
     })
   }

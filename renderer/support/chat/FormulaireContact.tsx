@@ -1,7 +1,8 @@
-import { ChevronRight, HeartHandshake, MessageCircle, TimerOff, Usb } from 'lucide-react'
-import { type ComponentType, type ReactNode, useId } from 'react'
+import { HeartHandshake, type LucideIcon, MessageCircle, TimerOff, Usb } from 'lucide-react'
+import { type ReactNode, useId } from 'react'
 import { Trans, useTranslation } from 'react-i18next'
 import { LIENS } from '../../../shared/adresses'
+import { Accordion, AccordionContent, AccordionItem, AccordionTrigger } from '../../controls/Accordion'
 import { Button } from '../../controls/Button'
 import { Card, CardContent, CardDescription, CardHeader, CardTitle } from '../../controls/Card'
 import { anneauFocus, cn } from '../../controls/classes'
@@ -154,42 +155,45 @@ function Regles() {
         <h2 className="font-semibold text-base">{t('pages.support.rules.section_title')}</h2>
         <p className="mt-1 text-muted-foreground">{t('pages.support.rules.section_subtitle')}</p>
       </div>
-      <Regle Icone={Usb} titre={t('pages.support.rules.reader_title')}>
-        <Trans
-          i18nKey="pages.support.rules.reader_desc"
-          components={{
-            helpLink: <Lien to="/aide" className={lien} />,
-            shopLink: <ExternalLink href={urlSiteVelmora(i18n.language, '/boutique')} className={lien} />,
-          }}
-        />
-      </Regle>
-      <Regle Icone={HeartHandshake} titre={t('pages.support.rules.politeness_title')}>
-        {t('pages.support.rules.politeness_desc')}
-      </Regle>
-      <Regle Icone={TimerOff} titre={t('pages.support.rules.auto_close_title')}>
-        {t('pages.support.rules.auto_close_desc')}
-      </Regle>
+      <Accordion>
+        <Regle Icone={Usb} titre={t('pages.support.rules.reader_title')}>
+          <Trans
+            i18nKey="pages.support.rules.reader_desc"
+            components={{
+              helpLink: <Lien to="/aide" className={lien} />,
+              shopLink: <ExternalLink href={urlSiteVelmora(i18n.language, '/boutique')} className={lien} />,
+            }}
+          />
+        </Regle>
+        <Regle Icone={HeartHandshake} titre={t('pages.support.rules.politeness_title')}>
+          {t('pages.support.rules.politeness_desc')}
+        </Regle>
+        <Regle Icone={TimerOff} titre={t('pages.support.rules.auto_close_title')}>
+          {t('pages.support.rules.auto_close_desc')}
+        </Regle>
+      </Accordion>
     </section>
   )
 }
 
 interface RegleProps {
-  Icone: ComponentType<{ className?: string }>
+  Icone: LucideIcon
   titre: string
   children: ReactNode
 }
 
 function Regle({ Icone, titre, children }: RegleProps) {
   return (
-    <details className="group rounded-xl border bg-card">
-      <summary
-        className={cn('flex cursor-pointer list-none items-center gap-3 rounded-xl p-4 font-medium', anneauFocus)}
-      >
-        <Icone className="size-4.5 shrink-0 text-primary" />
-        <span className="min-w-0 flex-1">{titre}</span>
-        <ChevronRight className="size-4 shrink-0 text-muted-foreground transition-transform group-open:rotate-90" />
-      </summary>
-      <p className="px-4 pb-4 text-muted-foreground leading-relaxed">{children}</p>
-    </details>
+    <AccordionItem value={titre}>
+      <Card className="p-1">
+        <AccordionTrigger>
+          <Icone aria-hidden="true" className="size-4.5 shrink-0 text-primary" />
+          {titre}
+        </AccordionTrigger>
+        <AccordionContent>
+          <p className="px-3 pt-1 pb-3 text-muted-foreground leading-relaxed">{children}</p>
+        </AccordionContent>
+      </Card>
+    </AccordionItem>
   )
 }
