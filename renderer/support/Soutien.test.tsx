@@ -55,6 +55,7 @@ it.each([{ erreur: 'non' }, null])('takes %j for no donation', async (dons) => {
 it('writes amounts as the reader does', async () => {
   await i18n.changeLanguage('en')
   await ouvrir([])
+  await screen.findByText(/Be the first/)
   for (const montant of ['€13.20/month', '€25/year', '~€198/year']) expect(screen.getByText(montant)).toBeDefined()
   await i18n.changeLanguage('fr')
 })

@@ -53,7 +53,7 @@ const demarrer = () =>
   )
 
 const attendreNonLus = (nombre: number) =>
-  waitFor(() => expect(screen.getByLabelText('non lus').textContent).toBe(String(nombre)), { timeout: 8000 })
+  waitFor(() => expect(screen.getByLabelText('non lus').textContent).toBe(String(nombre)))
 
 it('counts the unread answers, and announces only those that come now', async () => {
   localStorage.setItem('supportUserId', 'jean')
@@ -66,7 +66,7 @@ it('counts the unread answers, and announces only those that come now', async ()
   await userEvent.click(screen.getByLabelText('non lus'))
   await attendreNonLus(0)
   service.support.ecrire('é'.repeat(101))
-  await screen.findByRole('heading', { name: 'Nouveau message du support' }, { timeout: 8000 })
+  await screen.findByRole('heading', { name: 'Nouveau message du support' })
   await attendreNonLus(1)
   const notification = { title: 'Nouveau message du support', body: `${'é'.repeat(100)}...` }
   await waitFor(() => expect(bridge.shell.notifications).toMatchObject([notification]))
@@ -82,7 +82,7 @@ it.each([
   service.support.ouvrir('jean')
   demarrer()
   const releves = () => service.requetes.filter(({ demande }) => demande.endsWith('/c1/messages')).length
-  await waitFor(() => expect(releves()).toBe(1), { timeout: 8000 })
+  await waitFor(() => expect(releves()).toBe(1))
   service.support.ecrire('Bonjour Jean')
   await attendreNonLus(1)
   expect(bridge.shell.notifications).toHaveLength(annonces)

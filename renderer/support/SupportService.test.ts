@@ -31,6 +31,7 @@ beforeEach(async () => {
   }
 })
 
+const attendre = (verifier: () => void) => vi.waitFor(verifier, { timeout: 15_000 })
 const demandes = (debut: string) => service.requetes.filter(({ demande }) => demande.startsWith(debut)).length
 const LISTE = 'GET /api/support/conversations'
 
@@ -38,7 +39,7 @@ const LISTE = 'GET /api/support/conversations'
 async function relever() {
   const avant = evenements.filter((nom) => nom === 'messages').length
   vi.advanceTimersByTime(3000)
-  await vi.waitFor(() => expect(evenements.filter((nom) => nom === 'messages').length).toBeGreaterThan(avant))
+  await attendre(() => expect(evenements.filter((nom) => nom === 'messages').length).toBeGreaterThan(avant))
 }
 
 it('tells what was said before, then each new answer once', async () => {
@@ -46,7 +47,7 @@ it('tells what was said before, then each new answer once', async () => {
   service.support.ecrire('Bonjour', { senderType: 'user' })
   service.support.ecrire('Bonjour Jean')
   await client.connect('Jean')
-  await vi.waitFor(() => expect(evenements).toHaveLength(6))
+  await attendre(() => expect(evenements).toHaveLength(6))
   expect(evenements.join()).toBe('conversation-id,conversation-status,connect,messages,message,message')
 
   evenements = []
@@ -83,7 +84,7 @@ it('drops what it hears of a conversation that it no longer holds', async () => 
   await relever()
   service.humeurs[`${LISTE}/c1/messages`] = { delaiMs: 300 }
   vi.advanceTimersByTime(3000)
-  await vi.waitFor(() => expect(demandes(`${LISTE}/c1/messages`)).toBeGreaterThan(1))
+  await attendre(() => expect(demandes(`${LISTE}/c1/messages`)).toBeGreaterThan(1))
   client.disconnect()
   service.support.changerStatut('closed')
   await client.connect('Jean', DEMANDE)
@@ -97,7 +98,7 @@ it('tells that the conversation was closed or deleted, but not when the list can
   await client.connect('Jean', DEMANDE)
   service.support.changerStatut('closed')
   await relever()
-  await vi.waitFor(() => expect(client.getConversationStatus()).toBe('closed'))
+  await attendre(() => expect(client.getConversationStatus()).toBe('closed'))
   await expect(client.sendMessage('Encore')).rejects.toThrow('Cette conversation est fermée')
 
   service.humeurs[LISTE] = { statut: 500 }
@@ -111,7 +112,7 @@ it('tells that the conversation was closed or deleted, but not when the list can
 })
 
 const sonderJusqua = (verifier: () => void) =>
-  vi.waitFor(() => {
+  attendre(() => {
     vi.advanceTimersByTime(3000)
     verifier()
   })

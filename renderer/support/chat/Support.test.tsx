@@ -15,7 +15,6 @@ import { enregistrerDemande, noterPremierMessageEnvoye } from './demande'
 import { Support } from './Support'
 
 let service: ServiceVelmora
-const PATIENCE = { timeout: 15_000 }
 
 beforeEach(async () => {
   localStorage.clear()
@@ -56,20 +55,20 @@ function dejaEcrit() {
 }
 
 async function ecrire(texte: string) {
-  await waitFor(() => expect(champ().disabled).toBe(false), PATIENCE)
+  await waitFor(() => expect(champ().disabled).toBe(false))
   await userEvent.type(champ(), `${texte}{Enter}`)
 }
 
 it('opens a conversation with the request as its first message, then shows the answers', async () => {
   ouvrir()
   await demander('Bonjour')
-  await screen.findByText('Bonjour', {}, PATIENCE)
+  await screen.findByText('Bonjour')
   const { demande, messages } = service.support.conversation!
   expect(demande).toMatchObject({ userName: 'Utilisateur', reason: 'question', problemDescription: 'Bonjour' })
   expect(messages).toMatchObject([{ message: "📋 **Raison du contact**: Question sur l'utilisation\n\nBonjour" }])
 
   const reponse = service.support.ecrire('Bonjour, je regarde.')
-  await screen.findByText('Bonjour, je regarde.', {}, PATIENCE)
+  await screen.findByText('Bonjour, je regarde.')
   await waitFor(() => expect(reponse.read).toBe(true))
 })
 
@@ -91,7 +90,7 @@ it('tells the support that an answer was read only once the window is open', asy
   const visibilite = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
   ouvrir()
   const reponse = service.support.ecrire('Toujours là ?')
-  await screen.findByText('Toujours là ?', {}, PATIENCE)
+  await screen.findByText('Toujours là ?')
   expect(reponse.read).toBe(false)
   visibilite.mockReturnValue('visible')
   act(() => void document.dispatchEvent(new Event('visibilitychange')))
@@ -101,7 +100,7 @@ it('tells the support that an answer was read only once the window is open', asy
 it('shows the form again when the support has deleted the conversation meanwhile', async () => {
   dejaEcrit()
   ouvrir()
-  await screen.findByRole('heading', { name: 'Contacter le support' }, PATIENCE)
+  await screen.findByRole('heading', { name: 'Contacter le support' })
   expect(service.requetes.filter(({ demande }) => demande.startsWith('POST'))).toEqual([])
   expect(localStorage.getItem('supportFormSubmitted')).toBeNull()
 })
@@ -111,27 +110,27 @@ it('keeps a closed conversation readable, and opens another one only when asked'
   service.support.ouvrir(supportService.getUserId()!).status = 'closed'
   service.support.ecrire('Au revoir')
   ouvrir()
-  await screen.findByText('Au revoir', {}, PATIENCE)
+  await screen.findByText('Au revoir')
   expect(champ().disabled).toBe(true)
   await userEvent.click(bouton('Ouvrir un nouveau ticket'))
   await demander('Autre chose')
-  await waitFor(() => expect(service.support.conversation?.id).not.toBe('c1'), PATIENCE)
+  await waitFor(() => expect(service.support.conversation?.id).not.toBe('c1'))
 })
 
 it('connects by itself once a request made in a dead zone can leave', async () => {
   await service.disparaitre()
   ouvrir()
   await demander('Bonjour')
-  await screen.findByText('Déconnecté', {}, PATIENCE)
+  await screen.findByText('Déconnecté')
   await service.apparaitre()
-  await screen.findByText('Connecté', {}, PATIENCE)
+  await screen.findByText('Connecté')
 })
 
 it('says when the log of the reader is missing, or could not be sent', async () => {
   dejaEcrit()
   service.support.ouvrir(supportService.getUserId()!)
   ouvrir()
-  await screen.findByText('Connecté', {}, PATIENCE)
+  await screen.findByText('Connecté')
   await userEvent.click(bouton('Envoyer le fichier de log de lecture de carte'))
   await screen.findByText(/Aucun fichier de log disponible/)
 
