@@ -148,33 +148,6 @@ const SCENES: Record<string, (scene: Scene) => Promise<void>> = {
     await photographier('aide')
   },
 
-  async signalement({ page, service, photographier }) {
-    await aller(page, '/infractions')
-    const signaler = page.getByRole('button', { name: 'Signaler' })
-    await signaler.first().waitFor()
-    await signaler.first().click()
-    await page.getByText('activités jointes').waitFor()
-    await page.getByLabel(/Expliquez/).fill('Bonjour, j’étais en pause à midi ce jour-là.')
-    await photographier('pret')
-    await page.getByText('Consulter les données').click()
-    await photographier('apercu')
-    await page.getByRole('button', { name: 'Envoyer au support' }).click()
-    await page.getByText('en pause à midi').waitFor()
-    await photographier('envoye')
-    await aller(page, '/infractions')
-    await signaler.nth(2).click()
-    await page.getByText('activités jointes').waitFor()
-    await page.getByLabel(/Expliquez/).fill('Bonjour, celui-ci aussi.')
-    await page.getByRole('button', { name: 'Envoyer au support' }).click()
-    await page.getByText('Continuer dans le Support').waitFor()
-    await photographier('bloque')
-    await page.getByRole('button', { name: 'Fermer' }).last().click()
-    await signaler.nth(3).click()
-    await page.getByRole('alert').waitFor()
-    await photographier('echec')
-    service.support.supprimer()
-  },
-
   async dons({ page, service, photographier }) {
     service.humeurs['GET /api/donations'] = { delaiMs: 3000 }
     await aller(page, '/soutien')
