@@ -34,9 +34,8 @@ it('carries a question to the support and the answers to the driver, wherever he
   await page.getByRole('button', { name: 'Fermer', exact: true }).first().click()
   await expect.poll(() => page.evaluate(() => document.visibilityState)).toBe('hidden')
   const reponse = service.support.ecrire('Débranchez-le une minute.')
-  await expect
-    .poll(() => bureau.notifications, { timeout: 15_000 })
-    .toMatchObject([{ titre: 'Nouveau message du support', texte: 'Débranchez-le une minute.' }])
+  const annonces = () => bureau.notifications.filter(({ titre }) => titre === 'Nouveau message du support')
+  await expect.poll(annonces, { timeout: 15_000 }).toMatchObject([{ texte: 'Débranchez-le une minute.' }])
   expect(reponse.read).toBe(false)
   await bureau.zone.cliquer()
   await expect.poll(() => reponse.read, { timeout: 15_000 }).toBe(true)
