@@ -1,17 +1,21 @@
 /**
  * Photographs how the program starts on each prepared user-data folder, dark and light, in the usual and in the smallest
- * window; with addresses such as "#/parametres" also those pages: node scripts/run.mjs scripts/captures.ts FOLDER [ADDRESS …]
+ * window; with addresses such as "#/parametres" also those pages, and with a language code in that language:
+ * node scripts/run.mjs scripts/captures.ts FOLDER [de] [ADDRESS …]
  */
 import { mkdir, mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { setTimeout as attendre } from 'node:timers/promises'
 import { sha256 } from '../renderer/store/sha256'
+import { langues } from '../shared/langues'
 import { ANNA, ecrireFichiers, type Fichiers, INSTALLATIONS } from '../test/installations'
 import { demarrerProgramme } from '../test/programme'
 import { demarrerService } from '../test/service/ServiceVelmora'
 
-const [, , dossierImages = 'out/captures', ...adresses] = process.argv
+const [, , dossierImages = 'out/captures', ...suite] = process.argv
+const langue = langues.find((code) => code === suite[0])
+const adresses = langue ? suite.slice(1) : suite
 const images = resolve(dossierImages)
 await mkdir(images, { recursive: true })
 
@@ -24,7 +28,11 @@ for (const [nom, fichiers] of Object.entries<Fichiers>(INSTALLATIONS)) {
       [1200, 800],
       [800, 600],
     ]) {
-      await photographier([nom, theme, largeur].join('-'), avecTheme(fichiers, theme), { largeur, hauteur })
+      await photographier(
+        [nom, theme, largeur].join('-'),
+        avecReglages(fichiers, { theme, ...(langue && { langue }) }),
+        { largeur, hauteur },
+      )
     }
   }
 }
@@ -48,12 +56,12 @@ async function photographier(nom: string, fichiers: Fichiers, taille: { largeur?
 }
 
 /** In every settings file that is not damaged on purpose. */
-function avecTheme(fichiers: Fichiers, theme: string): Fichiers {
+function avecReglages(fichiers: Fichiers, reglages: object): Fichiers {
   const cartes = Object.keys(fichiers).filter((chemin) => chemin.endsWith('conducteur.json'))
-  const reglages = ['parametres.json', ...cartes.map((chemin) => chemin.replace('conducteur.json', 'parametres.json'))]
-  const themes = reglages.map((chemin) => {
+  const chemins = ['parametres.json', ...cartes.map((chemin) => chemin.replace('conducteur.json', 'parametres.json'))]
+  const regles = chemins.map((chemin) => {
     const contenu = fichiers[chemin] ?? {}
-    return [chemin, typeof contenu === 'string' ? contenu : { ...contenu, theme }]
+    return [chemin, typeof contenu === 'string' ? contenu : { ...contenu, ...reglages }]
   })
-  return { ...fichiers, ...Object.fromEntries(themes) }
+  return { ...fichiers, ...Object.fromEntries(regles) }
 }
