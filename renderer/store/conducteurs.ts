@@ -179,6 +179,11 @@ export async function detecterConducteursDisponibles(): Promise<NumeroCarte[]> {
   }
 }
 
+/** Whether anything of the driver is here. Asked inside his locks, it tells whether he was deleted meanwhile. */
+export const estConducteurConnu = async (numeroCarte: string): Promise<boolean> =>
+  (await hostBridge.checkPathExists(await obtenirCheminDossierConducteur(numeroCarte))) ||
+  trouverFicheConducteur(await chargerConducteurs(), numeroCarte) !== null
+
 /** Removes the driver from the registry and deletes his folder; false when there was neither. */
 export async function supprimerConducteur(numeroCarte: NumeroCarte): Promise<boolean> {
   try {

@@ -2,6 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest'
 import { CARTE } from '../../../test/cartes'
 import { noterEvenements } from '../../../test/evenements'
 import { installerHostBridge } from '../../../test/hostBridge'
+import { supprimerConducteur } from '../conducteurs'
 import type { LigneFrais } from '../expenses/modele'
 import { revisionsFraisActives } from '../expenses/registre'
 import type { PositionGnss, SiteCarte } from '../places'
@@ -104,14 +105,15 @@ it('never lets an empty list of corrections erase those of another computer, unl
 it('writes received changes into the side files and tells which ones', async () => {
   const { lire, annonces } = await preparer({ ...COTE_A_COTE, 'places_gnss.json': [], 'places_sites.json': [] })
   const local = await loadLocalExtras(CARTE)
-  await saveReceivedExtras({ ...local, notes: { '2024-05-21': { text: null, updatedAt: 5 } } })
+  const compte = { userId: 'u1' }
+  await saveReceivedExtras({ ...local, notes: { '2024-05-21': { text: null, updatedAt: 5 } } }, compte)
   expect(await lire('notes.json')).toEqual({})
   const detail = { numeroCarte: CARTE, extrasSeulement: true, domaines: ['notes'] }
   expect(annonces.splice(0)).toEqual([{ nom: 'velmora:data-refreshed', detail }])
 
   const activityCorrections = { entries: [], updatedAt: HEURE + 1 }
   const conges = { ski: { periode: { ...conge, dateDebut: '2024-02-05' }, updatedAt: 5 } }
-  await saveReceivedExtras({ ...local, activityCorrections, conges })
+  await saveReceivedExtras({ ...local, activityCorrections, conges }, compte)
   expect(await lire('activites_modifiees.json')).toEqual([])
   expect(await lire('conges.json')).toEqual([
     { id: 'ski', ...conge, dateDebut: '2024-02-05' },
@@ -121,7 +123,7 @@ it('writes received changes into the side files and tells which ones', async () 
 })
 
 it('keeps positions that are none off the map, also those that another computer sends', async () => {
-  const { lire } = await preparer()
+  const { lire } = await preparer({ 'notes.json': {} })
   const lieu = { timestamp: 1716350400, odometre: 1000 }
   const paris = { latitude: 48.85, longitude: 2.35 }
   const inconnue = { latitude: -0.1 / 60, longitude: -0.1 / 60 }
@@ -133,6 +135,16 @@ it('keeps positions that are none off the map, also those that another computer 
   await saveReceivedExtras(recu)
   expect(await lire('places_gnss.json')).toEqual([{ ...lieu, ...paris }])
   expect(await lire('places_sites.json')).toEqual([{ ...lieu, type: 0 }])
+})
+
+it('writes nothing for a driver who was deleted meanwhile', async () => {
+  const { ecrire, dossier } = await preparer(COTE_A_COTE)
+  const extras = await loadLocalExtras(CARTE)
+  await ecrire('../conducteurs.json', [{ NumeroCarteConduite: CARTE }])
+  await supprimerConducteur(CARTE)
+  await loadLocalExtras(CARTE)
+  await saveReceivedExtras(extras, { userId: 'u1' })
+  expect(await hostBridge.checkPathExists(`${dossier}/exports/${CARTE}`)).toBe(false)
 })
 
 const nuit: LigneFrais = {

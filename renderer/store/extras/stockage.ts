@@ -1,19 +1,20 @@
 import type { NumeroCarte } from '../../../shared/numeroCarte'
+import { estConducteurConnu } from '../conducteurs'
 import { FICHIER_CONGES, lireConges } from '../conges'
 import { type CorrectionActivite, FICHIER_CORRECTIONS } from '../corrections'
 import { FICHIER_DECOUCHES, lireDecouches } from '../decouches'
 import { annoncer, type DomaineDonnees } from '../evenements'
 import { type RegistreFrais, registreFraisVide } from '../expenses/modele'
 import { type BlocFrais, modifierRegistreFrais, type ValeurFrais } from '../expenses/registre'
-import { estObjet } from '../fichiers'
+import { estContenuInvalide, estObjet } from '../fichiers'
 import { lireListe, lireObjet, read, write } from '../fichiersConducteur'
 import { formeStable } from '../formeStable'
 import { estJourCivil } from '../jourCivil'
 import { assainirPositions, assainirSites, FICHIER_GNSS, FICHIER_SITES } from '../places'
 import { type GrilleSalaire, reinitialiserCache } from '../salaire'
 import { withDriverDataLock } from '../verrou'
-import { mergeExtras } from './fusion'
 import { actualiserExtras, revisionSuivante } from './instantane'
+import { fusionnerRecu } from './reception'
 import { emptyExtras, type SyncExtras } from './syncExtras'
 import { validateExtras } from './validation'
 
@@ -43,7 +44,9 @@ async function loadUnlocked(numeroCarte: NumeroCarte): Promise<SyncExtras> {
     maintenant: Date.now(),
   })
   const extras = validateExtras(actuel, numeroCarte)
-  if (JSON.stringify(extras) !== JSON.stringify(stocke)) await write(numeroCarte, FICHIER, extras)
+  const aChange = JSON.stringify(extras) !== JSON.stringify(stocke)
+  // Whoever still works for a driver who was just deleted must not bring his folder back.
+  if (aChange && (await estConducteurConnu(numeroCarte))) await write(numeroCarte, FICHIER, extras)
   return extras
 }
 
@@ -65,12 +68,21 @@ async function lireFichiers(numeroCarte: NumeroCarte) {
 
 const LIEUX_INVALIDES = 'Format de synchronisation des notes et lieux invalide'
 
+/** The account from which a record comes, or to which it just went. */
+export interface EchangeExtras {
+  userId: string
+  /** The corrections that were here when the record was made: what changed meanwhile is newer than the record. */
+  corrections?: readonly CorrectionActivite[]
+}
+
 /** Merges a received record, validated for its card, with what is here, and brings the side files up to date. */
-export function saveReceivedExtras(recu: SyncExtras): Promise<SyncExtras> {
+export function saveReceivedExtras(recu: SyncExtras, echange?: EchangeExtras): Promise<SyncExtras> {
   const numeroCarte = recu.cardNumber
   return withDriverDataLock(numeroCarte, async () => {
     const avant = await loadUnlocked(numeroCarte)
-    const extras = mergeExtras(recu, avant)
+    const echangees = echange && (echange.corrections ?? (await lireCorrectionsEchangees(numeroCarte, echange.userId)))
+    const extras = fusionnerRecu(recu, avant, echangees)
+    if (!(await estConducteurConnu(numeroCarte))) return extras
 
     const domaines = new Set<DomaineDonnees>()
     for (const [fichier, domaine, contenu] of projeter(extras)) {
@@ -82,6 +94,8 @@ export function saveReceivedExtras(recu: SyncExtras): Promise<SyncExtras> {
       if (domaine === 'salaire') reinitialiserCache()
     }
     await write(numeroCarte, FICHIER, extras)
+    // Last: were it there without the received corrections, they would look deleted.
+    if (echange) await write(numeroCarte, FICHIER_ECHANGE, decrireEchange(recu, echange.userId))
 
     if (formeStable(avant.frais) !== formeStable(extras.frais)) annoncer('velmora:frais-changed', numeroCarte)
     if (domaines.size > 0) {
@@ -90,6 +104,22 @@ export function saveReceivedExtras(recu: SyncExtras): Promise<SyncExtras> {
     }
     return extras
   })
+}
+
+/** The corrections on which this computer and an account last agreed: they go with the driver's folder. */
+const FICHIER_ECHANGE = 'corrections_echangees.json'
+
+const decrireEchange = ({ activityCorrections }: SyncExtras, userId: string) => ({
+  userId,
+  entries: activityCorrections?.entries ?? [],
+})
+
+export async function lireCorrectionsEchangees(numeroCarte: string, userId: string): Promise<CorrectionActivite[]> {
+  const echange = await read(numeroCarte, FICHIER_ECHANGE, null).catch((erreur) => {
+    if (!estContenuInvalide(erreur)) throw erreur
+  })
+  const estSien = estObjet(echange) && echange.userId === userId && Array.isArray(echange.entries)
+  return estSien ? (echange.entries as CorrectionActivite[]) : []
 }
 
 /** The side files that the record describes; no content where it says nothing of a file. */
