@@ -2,6 +2,7 @@ import { createServer, type IncomingMessage, type Server, type ServerResponse } 
 import type { AddressInfo } from 'node:net'
 import { setTimeout as attendre } from 'node:timers/promises'
 import { arreterAvecLeTest } from '../finDeTest'
+import { ComptesFactices, type Reponse } from './comptes'
 import { type EtatService, REPONSES } from './reponses'
 import { SupportFactice } from './support'
 
@@ -23,6 +24,7 @@ export class ServiceVelmora {
   surRequete: (requete: RequeteService) => void = () => {}
   etat: EtatService = { cartesBannies: [], installationsBannies: [] }
   readonly support = new SupportFactice()
+  readonly comptes = new ComptesFactices()
   humeur: Humeur = {}
   /** For single requests, in place of `humeur`. */
   readonly humeurs: Record<string, Humeur> = {}
@@ -57,29 +59,56 @@ export class ServiceVelmora {
   }
 
   private async repondre(requete: IncomingMessage, reponse: ServerResponse): Promise<void> {
-    const texte = Buffer.concat(await requete.toArray()).toString()
     const demande = `${requete.method} ${requete.url}`
-    const corps = texte && JSON.parse(texte)
+    const corps = await lireCorps(requete)
     this.requetes.push({ demande, corps })
     this.surRequete({ demande, corps })
 
-    const { delaiMs, muet, statut } = this.humeurs[demande] ?? this.humeur
+    const { delaiMs, muet, statut, coupure } = this.humeurs[demande] ?? this.humeur
     if (delaiMs) await attendre(delaiMs)
-    const utilisateur = requete.headers['x-user-id'] as string | undefined
-    const duSupport = this.support.repondre({ demande, utilisateur, corps })
-    const repond = REPONSES[demande]
-    const texteReponse = JSON.stringify(duSupport ? duSupport.corps : repond?.(this.etat, corps))
-    const statutHabituel = duSupport?.statut ?? (!repond ? 404 : texteReponse ? 200 : 204)
-    reponse.writeHead(statut ?? statutHabituel, { 'Content-Type': 'application/json' })
+    if (coupure === 'avant') return void requete.destroy()
+    const habituelle = this.traiter(requete, demande, corps)
+    if (coupure === 'apres') return void requete.destroy()
+    const estOctets = habituelle.corps instanceof Uint8Array
+    reponse.writeHead(statut ?? habituelle.statut, {
+      'Content-Type': estOctets ? 'application/octet-stream' : 'application/json',
+      Date: new Date(this.comptes.heure()).toUTCString(),
+    })
     if (muet) reponse.write(' ')
-    else reponse.end(texteReponse)
+    else reponse.end(estOctets ? habituelle.corps : JSON.stringify(habituelle.corps))
   }
+
+  private traiter({ method = '', url = '', headers }: IncomingMessage, demande: string, corps: unknown): Reponse {
+    const chemin = decodeURIComponent(url.replace(/^\/api/, ''))
+    const duCompte = this.comptes.repondre({ methode: method, chemin, jeton: headers.authorization, corps })
+    if (duCompte) return duCompte
+    const duSupport = this.support.repondre({ demande, utilisateur: headers['x-user-id'] as string, corps })
+    if (duSupport) return duSupport
+    const repond = REPONSES[demande]
+    const valeur = repond?.(this.etat, corps)
+    return { statut: !repond ? 404 : valeur === undefined ? 204 : 200, corps: valeur }
+  }
+}
+
+/** JSON, or the parts of a form with its file as bytes. */
+async function lireCorps(requete: IncomingMessage): Promise<unknown> {
+  const octets = Buffer.concat(await requete.toArray())
+  const type = requete.headers['content-type'] ?? ''
+  if (!type.startsWith('multipart/')) return octets.length > 0 ? JSON.parse(octets.toString()) : ''
+  const formulaire = await new Response(octets, { headers: { 'Content-Type': type } }).formData()
+  const parties = [...formulaire].map(async ([nom, partie]) => [
+    nom,
+    typeof partie === 'string' ? partie : new Uint8Array(await partie.arrayBuffer()),
+  ])
+  return Object.fromEntries(await Promise.all(parties))
 }
 
 export interface Humeur {
   delaiMs?: number
   /** Begins each answer and never ends it. */
   muet?: boolean
+  /** The connection breaks before the request is carried out, or after it and before the answer. */
+  coupure?: 'avant' | 'apres'
   /** In place of the usual status. */
   statut?: number
 }

@@ -1,0 +1,133 @@
+import { fetchService, type ServiceInit } from '../server/fetchService'
+import { type SyncAuth, texte } from './compte'
+import { account, sameAccount } from './encryption/account'
+import type { EncryptionService } from './encryption/EncryptionService'
+
+const DELAI_TRANSFERT_MS = 5 * 60_000
+
+export interface SyncFileInfo {
+  lastModifiedUtc: string
+  sizeBytes: number
+}
+
+export interface EtatDossier {
+  /** Null when the account has no copy of this driver. */
+  info: SyncFileInfo | null
+  /** For the upload that builds on this state: the server refuses it once another computer has sent something. */
+  generationDateUtc: string
+}
+
+export interface CopieCloud {
+  texte: string
+  /** It was sent with a key that another one has replaced since. */
+  ancienneCle: boolean
+}
+
+/**
+ * The requests of one account. Another one that signs in meanwhile ends them: neither may get the other's data.
+ */
+export class SessionSync {
+  constructor(
+    readonly compte: SyncAuth,
+    private readonly lireCompte: () => Promise<SyncAuth | null>,
+    private readonly encryption: EncryptionService,
+  ) {}
+
+  /** Before each request and each save. */
+  async verifier(): Promise<void> {
+    if (!sameAccount(account(this.compte), account(await this.lireCompte()))) {
+      throw new Error(texte('errors.accountChanged'))
+    }
+  }
+
+  async demander(chemin: string, init: ServiceInit = {}): Promise<Response> {
+    await this.verifier()
+    const headers = { ...(init.headers as Record<string, string>), Authorization: `Bearer ${this.compte.token}` }
+    return fetchService('api', `/api${chemin}`, { ...init, headers })
+  }
+
+  async lireEtat(dossier: string): Promise<EtatDossier> {
+    const reponse = await this.demander(`/sync/info/${encodeURIComponent(dossier)}`, SANS_CACHE)
+    // The server compares with its own clock, which may be hours away from this computer's.
+    const heureServeur = Date.parse(reponse.headers.get('Date') ?? '') || Date.now()
+    if (reponse.status === 404) return { info: null, generationDateUtc: new Date(heureServeur).toISOString() }
+    if (!reponse.ok) throw new Error(texte('errors.http', { status: reponse.status }))
+    const { lastModifiedUtc, sizeBytes } = (await reponse.json()) as SyncFileInfo
+    const generation = Math.max(heureServeur, Date.parse(lastModifiedUtc) + 1 || 0)
+    return { info: { lastModifiedUtc, sizeBytes }, generationDateUtc: new Date(generation).toISOString() }
+  }
+
+  async envoyer(dossier: string, generationDateUtc: string, paquet: string): Promise<void> {
+    const chiffre = await this.chiffrer(paquet)
+    const body = new FormData()
+    body.append('file', chiffre, 'activites_traitees.enc')
+    body.append('generationDateUtc', generationDateUtc)
+    console.log(`[syncService] Upload de fichier (${chiffre.size} bytes) pour ${dossier}`)
+    const chemin = `/sync/upload/${encodeURIComponent(dossier)}`
+    const reponse = await this.demander(chemin, { method: 'POST', body, timeoutMs: DELAI_TRANSFERT_MS })
+    if (reponse.ok) {
+      console.log(`[syncService] Upload réussi pour ${dossier}.`)
+      return
+    }
+    if (reponse.status === 409) throw new Error(`RACE_CONDITION: ${texte('errors.remoteNewer')}`)
+    const refus = await lireRefus(reponse)
+    console.error(`[syncService] Erreur Upload ${reponse.status}`, refus)
+    throw new Error(refus.error || refus.message || refus.texte || texte('errors.http', { status: reponse.status }))
+  }
+
+  async recevoir(dossier: string): Promise<CopieCloud> {
+    await this.verifier()
+    if (!(await this.encryption.loadKey())) throw new Error(texte('errors.downloadKeyMissing'))
+    const octets = await this.telecharger(dossier)
+    if (!octets) throw new Error(texte('errors.fileMissing'))
+    try {
+      return { texte: await this.encryption.decryptData(octets, this.compte), ancienneCle: false }
+    } catch (cause) {
+      await this.verifier()
+      const ancienne = await this.encryption.decryptWithFormerKeys(octets, this.compte)
+      if (ancienne !== null) return { texte: ancienne, ancienneCle: true }
+      throw new Error(texte('connected.import_dialog.desc'), { cause })
+    }
+  }
+
+  /** The encrypted copy; null when there is none. */
+  async telecharger(dossier: string): Promise<Uint8Array | null> {
+    console.log(`[syncService] Download de fichier pour ${dossier}`)
+    const chemin = `/sync/download/${encodeURIComponent(dossier)}`
+    const reponse = await this.demander(chemin, { ...SANS_CACHE, timeoutMs: DELAI_TRANSFERT_MS })
+    if (reponse.status === 404) return null
+    if (!reponse.ok) throw new Error(texte('errors.downloadFailed', { detail: await reponse.text() }))
+    return new Uint8Array(await reponse.arrayBuffer())
+  }
+
+  private async chiffrer(paquet: string): Promise<Blob> {
+    await this.verifier()
+    if (!(await this.encryption.loadKey())) throw new Error(texte('errors.uploadKeyMissing'))
+    try {
+      return await this.encryption.encryptData(paquet, this.compte)
+    } catch (erreur) {
+      await this.verifier()
+      throw erreur
+    }
+  }
+}
+
+const SANS_CACHE = { headers: { 'Cache-Control': 'no-cache' } }
+
+export interface Refus {
+  error?: string
+  message?: string
+  /** Whatever is no JSON: a page of some machine on the way, perhaps. */
+  texte?: string
+}
+
+/** What the server says about a refusal. */
+export async function lireRefus(reponse: Response): Promise<Refus> {
+  const corps = await reponse.text()
+  try {
+    const { error, message } = JSON.parse(corps) as Record<string, unknown>
+    return { ...(typeof error === 'string' && { error }), ...(typeof message === 'string' && { message }) }
+  } catch {
+    return { texte: corps }
+  }
+}

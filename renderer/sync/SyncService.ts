@@ -1,0 +1,285 @@
+import type { ActivitesParJour } from '../../shared/activiteCarte'
+import { creerFilesAttente } from '../../shared/filesAttente'
+import { postJson } from '../server/fetchService'
+import { chargerConducteurs, estConducteurConnu } from '../store/conducteurs'
+import { lireCorrectionsEchangees, loadLocalExtras, saveReceivedExtras } from '../store/extras/stockage'
+import type { SyncExtras } from '../store/extras/syncExtras'
+import { formeStable } from '../store/formeStable'
+import { chargerFuseauHoraire } from '../store/parametres'
+import {
+  carteDuDossier,
+  dossierCloud,
+  estExpire,
+  lireAuth,
+  type SyncAuth,
+  type SyncStatus,
+  type SyncUser,
+  texte,
+} from './compte'
+import { account } from './encryption/account'
+import { decryptWith, type EncryptionService, encryptionService, SIGN_IN } from './encryption/EncryptionService'
+import { calculer } from './exchange/calculer'
+import {
+  avecHistorique,
+  completerHistoriqueLocal,
+  type ResultatTelechargement,
+  versionHistorique,
+} from './exchange/historiqueLocal'
+import { lireRefus, type Refus, SessionSync, type SyncFileInfo } from './SessionSync'
+
+const DELAI_REINITIALISATION_MS = 20_000
+
+/**
+ * The driver's account, and the transfers between this computer and his folders on the server.
+ *
+ * Transfers of one folder run one after another. Inside them locks are taken in this order: history, driver's data.
+ */
+export class SyncService {
+  private readonly transfers = creerFilesAttente()
+  /** What an exchange that sent nothing had before it, by folder: while all is the same, there is nothing to do. */
+  private readonly auRepos = new Map<string, string>()
+
+  constructor(private readonly encryption: EncryptionService = encryptionService) {}
+
+  login(email: string, password: string): Promise<SyncAuth> {
+    return this.ouvrirCompte('/auth/login', { email, password }, password, ({ error }, status) => {
+      if (error === 'INVALID_CREDENTIALS' || (status === 401 && !error)) return texte('errors.invalidCredentials')
+      return error || texte('notifications.login_error_msg')
+    })
+  }
+
+  register(email: string, password: string, firstName?: string, lastName?: string): Promise<SyncAuth> {
+    return this.ouvrirCompte('/auth/register', { email, password, firstName, lastName }, password, ({ error }) => {
+      if (error === 'EMAIL_ALREADY_EXISTS') return texte('errors.emailAlreadyExists')
+      return error || texte('notifications.register_error_msg')
+    })
+  }
+
+  private async ouvrirCompte(
+    chemin: string,
+    demande: object,
+    password: string,
+    expliquer: (refus: Refus, status: number) => string,
+  ): Promise<SyncAuth> {
+    const reponse = await postJson('api', `/api${chemin}`, demande)
+    if (!reponse.ok) throw new Error(expliquer(await lireRefus(reponse), reponse.status))
+    const compte = lireAuth(await reponse.json())
+    if (!compte) throw new Error(expliquer({}, reponse.status))
+    await this.encryption.unlockAccount(password, compte)
+    await this.saveAuth(compte)
+    return compte
+  }
+
+  async requestPasswordReset(email: string): Promise<void> {
+    const demande = { email: email.trim() }
+    const reponse = await postJson('api', '/api/auth/forgot-password', demande, {
+      timeoutMs: DELAI_REINITIALISATION_MS,
+    })
+    if (!reponse.ok) throw new Error(reponse.status === 429 ? 'RATE_LIMITED' : 'RESET_REQUEST_FAILED')
+  }
+
+  async logout(): Promise<void> {
+    await this.encryption.clearKey()
+    await hostBridge.credentials.remove(SIGN_IN)
+  }
+
+  async getAuth(): Promise<SyncAuth | null> {
+    const stocke = await hostBridge.credentials.get(SIGN_IN)
+    try {
+      return lireAuth(JSON.parse(stocke ?? 'null'))
+    } catch {
+      return null
+    }
+  }
+
+  saveAuth(compte: SyncAuth): Promise<void> {
+    return hostBridge.credentials.set(SIGN_IN, JSON.stringify(compte))
+  }
+
+  /** The sign-in, as long as it is good. */
+  private async lireCompteValide(): Promise<SyncAuth | null> {
+    const compte = await this.getAuth()
+    if (!compte || !estExpire(compte)) return compte
+    await this.logout()
+    return null
+  }
+
+  /** Without an answer of the server the driver stays signed in, but nothing is transferred. */
+  async getCurrentUser(): Promise<SyncUser | null> {
+    const compte = await this.lireCompteValide()
+    if (!compte) return null
+    await this.encryption.loadKey()
+    return { ...compte, ...(await this.fetchUserInfo(compte)) }
+  }
+
+  private async fetchUserInfo(compte: SyncAuth) {
+    const infos = (await this.lireSansEchec(compte, '/users/me')) ?? {}
+    return {
+      dataTransferEnabled: infos.dataTransferEnabled === true,
+      hasMobileApp: infos.hasMobileApp === true,
+      isAdmin: Array.isArray(infos.roles) && infos.roles.includes('Admin'),
+    }
+  }
+
+  async getSyncStatus(): Promise<SyncStatus | null> {
+    const compte = await this.lireCompteValide()
+    return compte && (await this.lireSansEchec(compte, '/users/sync-status'))
+  }
+
+  private async lireSansEchec(compte: SyncAuth, chemin: string): Promise<Record<string, unknown> | null> {
+    try {
+      const reponse = await this.ouvrirSession(compte).demander(chemin)
+      return reponse.ok ? await reponse.json() : null
+    } catch (erreur) {
+      console.warn(`[syncService] ${chemin}:`, erreur)
+      return null
+    }
+  }
+
+  async toggleDataTransfer(actif: boolean): Promise<void> {
+    const session = await this.commencer()
+    const headers = { 'Content-Type': 'application/json' }
+    const body = JSON.stringify(actif)
+    const reponse = await session.demander('/users/toggle-transfer', { method: 'POST', headers, body })
+    if (!reponse.ok) throw new Error((await lireRefus(reponse)).error || texte('notifications.sync_error_msg'))
+    await session.verifier()
+    await this.saveAuth({ ...session.compte, dataTransferEnabled: actif })
+  }
+
+  async getFileInfo(dossier: string): Promise<SyncFileInfo | null> {
+    return (await (await this.commencer()).lireEtat(dossier)).info
+  }
+
+  /**
+   * Takes a typed recovery key for the account. False, and nothing changed, when it is none, or when it opens none of
+   * the account's copies: it would replace the only good one.
+   */
+  async importKey(saisie: string): Promise<boolean> {
+    const compte = await this.lireCompteValide()
+    if (!compte || (await this.estRefusee(saisie, this.ouvrirSession(compte)))) return false
+    return this.encryption.importKey(saisie)
+  }
+
+  private async estRefusee(saisie: string, session: SessionSync): Promise<boolean> {
+    let refusee = false
+    try {
+      for (const { NumeroCarteConduite, Nom } of await chargerConducteurs()) {
+        const copie = await session.telecharger(dossierCloud(NumeroCarteConduite, Nom))
+        if (copie && (await decryptWith(saisie, copie)) !== null) return false
+        refusee ||= copie !== null
+      }
+    } catch (erreur) {
+      console.warn('[syncService] Clé non vérifiée:', erreur)
+    }
+    return refusee
+  }
+
+  /** The last day with an activity in the account's copy; nothing is stored. */
+  inspectActivities(dossier: string): Promise<string | null> {
+    return this.serial(dossier, async (session) => {
+      const { texte: copie } = await session.recevoir(dossier)
+      return (await calculer('lireExtras', copie, carteDuDossier(dossier))).dernierJour
+    })
+  }
+
+  /** Brings down what only the account knows: side data first, then days. */
+  downloadBundle(dossier: string): Promise<ResultatTelechargement> {
+    const carte = carteDuDossier(dossier)
+    return this.serial(dossier, async (session) => {
+      const { texte: copie } = await session.recevoir(dossier)
+      const { extras, dernierJour } = await calculer('lireExtras', copie, carte)
+      await session.verifier()
+      await saveReceivedExtras(extras, { userId: identifiant(session) })
+      if (!dernierJour) throw new Error(texte('errors.downloadEmpty'))
+      return completerHistoriqueLocal(carte, copie, () => session.verifier())
+    })
+  }
+
+  /** After a reading: the driver's whole history goes up, joined with the days that only the account knows. */
+  uploadFile(dossier: string, dateGeneration: string, activites: ActivitesParJour): Promise<void> {
+    const carte = carteDuDossier(dossier)
+    return this.serial(dossier, async (session) => {
+      const revision = Date.parse(dateGeneration)
+      if (Number.isNaN(revision)) throw new Error(texte('errors.invalidDate'))
+      const { info, generationDateUtc } = await session.lireEtat(dossier)
+      const locaux = await loadLocalExtras(carte)
+      const copie = info && (await session.recevoir(dossier)).texte
+      const preparation = await this.preparer(session, carte, copie, locaux)
+      const { extras, paquet } = await calculer('preparerLecture', preparation, activites, revision)
+      await session.envoyer(dossier, generationDateUtc, paquet!)
+      await this.enregistrer(session, extras, locaux)
+      if (copie !== null) await completerHistoriqueLocal(carte, copie, () => session.verifier())
+    })
+  }
+
+  /**
+   * Exchanges the driver's side data, and sends the days that the account lacks. Answers whether side data came in.
+   */
+  syncExtrasForDriver(carte: string, nom: string): Promise<boolean> {
+    const dossier = dossierCloud(carte, nom)
+    return this.enFile(dossier, async () => {
+      const compte = await this.getCurrentUser()
+      if (!compte?.dataTransferEnabled) return false
+      const session = this.ouvrirSession(compte)
+      const { info, generationDateUtc } = await session.lireEtat(dossier)
+      const locaux = await loadLocalExtras(carte)
+      if (!(await estConducteurConnu(carte))) return false
+
+      // The server's text, read before the download: after an own upload another computer's change may hide behind it.
+      const versions = [identifiant(session), info?.lastModifiedUtc, await versionHistorique(carte)]
+      const etat = [...versions, formeStable({ ...locaux, activitiesUpdatedAt: 0 })].join('\n')
+      if (this.auRepos.get(dossier) === etat) return false
+      this.auRepos.delete(dossier)
+
+      const copie = info && (await session.recevoir(dossier))
+      const preparation = await this.preparer(session, carte, copie ? copie.texte : null, locaux)
+      const { extras, paquet, estVide } = await avecHistorique(carte, (historique) =>
+        calculer('preparerEchange', preparation, historique, copie?.ancienneCle === true),
+      )
+      if (estVide) {
+        const { lignes, baremes, salaires } = extras.frais ?? {}
+        if (!Object.keys({ ...lignes, ...baremes, ...salaires }).length) return false
+        throw new Error(texte('errors.expensesNeedActivity'))
+      }
+      if (paquet) await session.envoyer(dossier, generationDateUtc, paquet)
+      const aRecu = await this.enregistrer(session, extras, locaux)
+      if (!paquet) this.auRepos.set(dossier, etat)
+      return aRecu
+    })
+  }
+
+  private async preparer(session: SessionSync, carte: string, copie: string | null, extras: SyncExtras) {
+    const echangees = await lireCorrectionsEchangees(carte, identifiant(session))
+    return { carte, fuseau: await chargerFuseauHoraire(carte), copie, extras, echangees }
+  }
+
+  /** Keeps the side data that the account holds now; answers whether they tell this computer anything new. */
+  private async enregistrer(session: SessionSync, extras: SyncExtras, locaux: SyncExtras): Promise<boolean> {
+    await session.verifier()
+    const corrections = locaux.activityCorrections?.entries ?? []
+    await saveReceivedExtras(extras, { userId: identifiant(session), corrections })
+    const { activitiesUpdatedAt } = extras
+    return formeStable({ ...locaux, activitiesUpdatedAt }) !== formeStable(extras)
+  }
+
+  /** Runs a transfer once the folder's earlier ones have ended, whatever became of them. */
+  private serial<T>(dossier: string, action: (session: SessionSync) => Promise<T>): Promise<T> {
+    return this.enFile(dossier, async () => action(await this.commencer()))
+  }
+
+  private readonly enFile = <T>(dossier: string, action: () => Promise<T>) => this.transfers(dossier, action)
+
+  private async commencer(): Promise<SessionSync> {
+    const compte = await this.lireCompteValide()
+    if (!compte) throw new Error(texte('errors.signInRequired'))
+    return this.ouvrirSession(compte)
+  }
+
+  private ouvrirSession(compte: SyncAuth): SessionSync {
+    return new SessionSync(compte, () => this.getAuth(), this.encryption)
+  }
+}
+
+export const syncService = new SyncService()
+
+const identifiant = ({ compte }: SessionSync): string => account(compte)?.userId ?? compte.email

@@ -1,0 +1,53 @@
+import i18n from '../texts'
+import { account } from './encryption/account'
+
+/** The sign-in of an account, as this computer keeps it. */
+export interface SyncAuth {
+  token: string
+  userId: string
+  email: string
+  firstName?: string
+  lastName?: string
+  /** The driver lets his data leave this computer. */
+  dataTransferEnabled: boolean
+  hasMobileApp: boolean
+  expiresAt: string
+}
+
+/** The account signed in, as the server last described it. */
+export interface SyncUser extends SyncAuth {
+  isAdmin: boolean
+  syncStatus?: SyncStatus
+}
+
+export interface SyncStatus {
+  lastSyncAt?: string | null
+}
+
+/** The fields of a sign-in, from the server or from the store; null when there is none in it. */
+export function lireAuth(valeur: unknown): SyncAuth | null {
+  const compte = account(valeur)
+  const { token, email, firstName, lastName, expiresAt, ...autres } = (valeur ?? {}) as Record<string, unknown>
+  if (!compte || typeof token !== 'string' || !token) return null
+  return {
+    token,
+    userId: compte.userId ?? '',
+    email: email as string,
+    ...(typeof firstName === 'string' && { firstName }),
+    ...(typeof lastName === 'string' && { lastName }),
+    dataTransferEnabled: autres.dataTransferEnabled === true,
+    hasMobileApp: autres.hasMobileApp === true,
+    expiresAt: typeof expiresAt === 'string' ? expiresAt : '',
+  }
+}
+
+export const estExpire = ({ expiresAt }: SyncAuth): boolean => Date.parse(expiresAt) < Date.now()
+
+/** A text of the synchronisation, in the language of the moment. */
+export const texte = (cle: string, valeurs?: Record<string, string | number>): string =>
+  i18n.t(`pages.synchronisation.${cle}`, valeurs)
+
+/** The driver's folder on the server. */
+export const dossierCloud = (numeroCarte: string, nom: string): string => `${numeroCarte}_${nom.toUpperCase()}`
+
+export const carteDuDossier = (dossier: string): string => dossier.split('_')[0]!

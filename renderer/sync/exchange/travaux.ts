@@ -1,0 +1,125 @@
+import type { ActivitesParJour } from '../../../shared/activiteCarte'
+import type { CorrectionActivite } from '../../store/corrections'
+import { packSync, type SyncBundle, unpackSync } from '../../store/extras/paquet'
+import { fusionnerRecu } from '../../store/extras/reception'
+import type { SyncExtras } from '../../store/extras/syncExtras'
+import { estObjet } from '../../store/fichiers'
+import { formeStable } from '../../store/formeStable'
+import { fusionnerHistoriques } from '../../store/fusionHistorique'
+import { dateKey } from '../../store/jourCivil'
+
+/**
+ * The heavy steps of an exchange: four years take half a second to read, join and write. They run in a worker, so texts
+ * and bytes go in and come out, and nothing here needs a page.
+ *
+ * Each side keeps what it has, the other fills the gaps.
+ */
+export interface Preparation {
+  carte: string
+  fuseau: string
+  /** What the account holds; null without a copy. */
+  copie: string | null
+  /** The side data of this computer, and the corrections on which it last agreed with the account. */
+  extras: SyncExtras
+  echangees: readonly CorrectionActivite[]
+}
+
+export interface Envoi {
+  /** The side data of both. */
+  extras: SyncExtras
+  /** What goes up; null when the account holds it already, and without a single activity to carry the side data. */
+  paquet: string | null
+  estVide: boolean
+}
+
+export interface HistoriqueLocal {
+  octets: Uint8Array
+  /** When it was written, in ms; 0 when its name does not tell. */
+  revision: number
+}
+
+function preparerEchange(
+  { carte, fuseau, copie, extras: locaux, echangees }: Preparation,
+  historique: HistoriqueLocal | null,
+  renvoyer: boolean,
+): Envoi {
+  const nuage = copie === null ? null : lireCopie(copie, carte)
+  const locales = historique && lireHistorique(historique.octets, carte)
+  const { activites, aChange } = nuage
+    ? completer(nuage.activities, locales, fuseau)
+    : { activites: locales ?? {}, aChange: locales !== null }
+
+  const extras = nuage ? fusionnerRecu(nuage.extras, locaux, echangees) : { ...locaux }
+  extras.activitiesUpdatedAt = nuage?.extras.activitiesUpdatedAt ?? 0
+  if (aChange && historique) extras.activitiesUpdatedAt = Math.max(extras.activitiesUpdatedAt, historique.revision)
+
+  const estVide = latestActivityDay(activites) === null
+  const aEnvoyer = aChange || renvoyer || formeStable(nuage?.extras) !== formeStable(extras)
+  return { extras, estVide, paquet: aEnvoyer && !estVide ? JSON.stringify(packSync(activites, extras)) : null }
+}
+
+/** After a reading everything goes up: `lecture` with the days that only the account knows. */
+function preparerLecture(
+  { carte, fuseau, copie, extras: locaux, echangees }: Preparation,
+  lecture: ActivitesParJour,
+  revision: number,
+): Envoi {
+  const nuage = copie === null ? null : lireCopie(copie, carte)
+  const { activites } = completer(unpackSync(lecture, carte).activities, nuage?.activities ?? null, fuseau)
+  const extras = nuage ? fusionnerRecu(nuage.extras, locaux, echangees) : { ...locaux }
+  extras.activitiesUpdatedAt = Math.max(nuage?.extras.activitiesUpdatedAt ?? 0, revision)
+  return { extras, estVide: false, paquet: JSON.stringify(packSync(activites, extras)) }
+}
+
+/** This computer's history with what only the copy knows; null when it knows everything. */
+function completerHistorique(
+  copie: string,
+  carte: string,
+  fuseau: string,
+  historique: HistoriqueLocal | null,
+): ActivitesParJour | null {
+  const locales = historique ? lireHistorique(historique.octets, carte) : {}
+  const { activites, aChange } = completer(locales, lireCopie(copie, carte).activities, fuseau)
+  return aChange ? activites : null
+}
+
+const lireExtras = (copie: string, carte: string) => {
+  const { activities, extras } = lireCopie(copie, carte)
+  return { extras, dernierJour: latestActivityDay(activities) }
+}
+
+const dernierJourLocal = ({ octets }: HistoriqueLocal, carte: string) =>
+  latestActivityDay(lireHistorique(octets, carte))
+
+function completer(activites: ActivitesParJour, autres: ActivitesParJour | null, fuseau: string) {
+  if (!autres) return { activites, aChange: false }
+  const { parJour, reintegres, completes } = fusionnerHistoriques(activites, [autres], fuseau)
+  return { activites: parJour, aChange: reintegres.length + completes.length > 0 }
+}
+
+const lireCopie = (copie: string, carte: string): SyncBundle => unpackSync(JSON.parse(copie), carte)
+
+export const HISTORIQUE_ILLISIBLE = 'Historique illisible'
+
+function lireHistorique(octets: Uint8Array, carte: string): ActivitesParJour {
+  let contenu: unknown
+  try {
+    contenu = JSON.parse(new TextDecoder().decode(octets))
+  } catch (cause) {
+    throw new Error(HISTORIQUE_ILLISIBLE, { cause })
+  }
+  if (!estObjet(contenu)) throw new Error(HISTORIQUE_ILLISIBLE)
+  // One record that is none must not keep the others from the driver's other computers.
+  const jours = Object.entries(contenu).map(([jour, a]) => [jour, Array.isArray(a) ? a.filter(estObjet) : a])
+  return unpackSync(Object.fromEntries(jours), carte).activities
+}
+
+/** The last day that holds an activity. */
+export function latestActivityDay(activites: object): string | null {
+  const jours = Object.entries(activites).filter(
+    ([jour, liste]) => dateKey(jour) && Array.isArray(liste) && liste.length,
+  )
+  return jours.reduce<string | null>((dernier, [jour]) => (dernier && dernier > jour ? dernier : jour), null)
+}
+
+export const travaux = { preparerEchange, preparerLecture, completerHistorique, lireExtras, dernierJourLocal }
