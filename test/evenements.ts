@@ -9,6 +9,8 @@ export function noterEvenements(): { nom: string; detail: unknown }[] {
     annonces.push({ nom: evenement.type, detail: (evenement as CustomEvent).detail })
     return distribuer(evenement)
   }
+  // Where texts loaded after this look for a language.
+  Object.assign(fenetre, { location: new URL('https://velmora/') })
   vi.stubGlobal('window', fenetre)
   onTestFinished(() => {
     vi.unstubAllGlobals()

@@ -1,4 +1,5 @@
 import type { ActivitesParJour } from '../../shared/activiteCarte'
+import { errorMessage } from '../../shared/errorMessage'
 import { creerFilesAttente } from '../../shared/filesAttente'
 import { postJson } from '../server/fetchService'
 import { chargerConducteurs, estConducteurConnu } from '../store/conducteurs'
@@ -109,11 +110,12 @@ export class SyncService {
     const compte = await this.lireCompteValide()
     if (!compte) return null
     await this.encryption.loadKey()
-    return { ...compte, ...(await this.fetchUserInfo(compte)) }
+    const infos = await this.sansEchec(this.fetchUserInfo(compte))
+    return { ...compte, ...(infos ?? { dataTransferEnabled: false, hasMobileApp: false, isAdmin: false }) }
   }
 
   private async fetchUserInfo(compte: SyncAuth) {
-    const infos = (await this.lireSansEchec(compte, '/users/me')) ?? {}
+    const infos = await this.lire(compte, '/users/me')
     return {
       dataTransferEnabled: infos.dataTransferEnabled === true,
       hasMobileApp: infos.hasMobileApp === true,
@@ -123,17 +125,20 @@ export class SyncService {
 
   async getSyncStatus(): Promise<SyncStatus | null> {
     const compte = await this.lireCompteValide()
-    return compte && (await this.lireSansEchec(compte, '/users/sync-status'))
+    return compte && this.sansEchec(this.lire(compte, '/users/sync-status'))
   }
 
-  private async lireSansEchec(compte: SyncAuth, chemin: string): Promise<Record<string, unknown> | null> {
-    try {
-      const reponse = await this.ouvrirSession(compte).demander(chemin)
-      return reponse.ok ? await reponse.json() : null
-    } catch (erreur) {
-      console.warn(`[syncService] ${chemin}:`, erreur)
+  private async lire(compte: SyncAuth, chemin: string): Promise<Record<string, unknown>> {
+    const reponse = await this.ouvrirSession(compte).demander(chemin)
+    if (!reponse.ok) throw new Error(texte('errors.http', { status: reponse.status }))
+    return reponse.json()
+  }
+
+  private sansEchec<T>(lecture: Promise<T>): Promise<T | null> {
+    return lecture.catch((erreur) => {
+      console.warn('[syncService]', errorMessage(erreur))
       return null
-    }
+    })
   }
 
   async toggleDataTransfer(actif: boolean): Promise<void> {
@@ -201,8 +206,8 @@ export class SyncService {
     return this.serial(dossier, async (session) => {
       const revision = Date.parse(dateGeneration)
       if (Number.isNaN(revision)) throw new Error(texte('errors.invalidDate'))
-      const { info, generationDateUtc } = await session.lireEtat(dossier)
       const locaux = await loadLocalExtras(carte)
+      const { info, generationDateUtc } = await session.lireEtat(dossier)
       const copie = info && (await session.recevoir(dossier)).texte
       const preparation = await this.preparer(session, carte, copie, locaux)
       const { extras, paquet } = await calculer('preparerLecture', preparation, activites, revision)
@@ -218,8 +223,9 @@ export class SyncService {
   syncExtrasForDriver(carte: string, nom: string): Promise<boolean> {
     const dossier = dossierCloud(carte, nom)
     return this.enFile(dossier, async () => {
-      const compte = await this.getCurrentUser()
-      if (!compte?.dataTransferEnabled) return false
+      const compte = await this.lireCompteValide()
+      // An account that cannot be asked is a failure here: the driver must not be told that all went up.
+      if (!compte || !(await this.fetchUserInfo(compte)).dataTransferEnabled) return false
       const session = this.ouvrirSession(compte)
       const { info, generationDateUtc } = await session.lireEtat(dossier)
       const locaux = await loadLocalExtras(carte)

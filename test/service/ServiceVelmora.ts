@@ -66,9 +66,9 @@ export class ServiceVelmora {
 
     const { delaiMs, muet, statut, coupure } = this.humeurs[demande] ?? this.humeur
     if (delaiMs) await attendre(delaiMs)
-    if (coupure === 'avant') return void requete.destroy()
+    if (coupure === 'avant') return void requete.socket.destroy()
     const habituelle = this.traiter(requete, demande, corps)
-    if (coupure === 'apres') return void requete.destroy()
+    if (coupure === 'apres') return void requete.socket.destroy()
     const estOctets = habituelle.corps instanceof Uint8Array
     reponse.writeHead(statut ?? habituelle.statut, {
       'Content-Type': estOctets ? 'application/octet-stream' : 'application/json',

@@ -1,0 +1,241 @@
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
+import { noterEvenements } from '../../test/evenements'
+import { creerHasard } from '../../test/hasard'
+import { CONDUCTEUR, DOSSIER_CLOUD, Ordinateur } from '../../test/ordinateur'
+import type { CompteFactice } from '../../test/service/comptes'
+import { demarrerService, type ServiceVelmora } from '../../test/service/ServiceVelmora'
+import { jusqua, mars, relire, vivre } from '../../test/vie'
+import type { LigneFrais } from '../store/expenses/modele'
+import { revisionsFraisActives } from '../store/expenses/registre'
+
+const CARTE = CONDUCTEUR.NumeroCarteConduite
+const EMAIL = 'paul.durand@example.org'
+const PASSE = 'Velmora-2026!'
+const HEURE = 3600_000
+
+let service: ServiceVelmora
+let compte: CompteFactice
+beforeEach(async () => {
+  if (!process.env.DBG)
+    for (const niveau of ['log', 'warn', 'error'] as const) vi.spyOn(console, niveau).mockImplementation(() => {})
+  noterEvenements()
+  onTestFinished(() => void vi.useRealTimers())
+  service = await demarrerService()
+  compte = service.comptes.ajouter({ email: EMAIL, password: PASSE, dataTransferEnabled: true })
+})
+
+const installer = async (nom: string, avanceMs = 0) => Ordinateur.installer(nom, service, avanceMs)
+const connecter = async (ordinateur: Ordinateur, email = EMAIL) =>
+  (await ordinateur.utiliser()).syncService.login(email, PASSE)
+const envois = () => service.requetes.filter(({ demande }) => demande.startsWith('POST /api/sync/upload')).length
+const vieMontree = async (ordinateur: Ordinateur) => relire((await ordinateur.montrer()).activites)
+
+it.each([
+  { cas: 'signs in, then reads the card', ordre: ['connecter', 'lire'] },
+  { cas: 'reads the card, then signs in', ordre: ['lire', 'connecter'] },
+])('finds all his days again on a new computer when he $cas', async ({ ordre }) => {
+  const vie = vivre(60)
+  const ancien = await installer('ancien', 5 * HEURE)
+  await connecter(ancien)
+  await ancien.lireCarte(vie, 1, mars(30, 12))
+  await ancien.lireCarte(vie, 20, mars(60, 7))
+
+  const nouveau = await installer('nouveau', -HEURE)
+  for (const etape of ordre) {
+    if (etape === 'connecter') await connecter(nouveau)
+    else await nouveau.lireCarte(vie, 33, mars(61, 7))
+  }
+  const jour = '2024-04-30'
+  const lignes = [{ card: CARTE, name: 'Paul Durand', cloudDay: jour, localDay: jour }]
+  expect(await nouveau.synchroniser()).toEqual(lignes)
+  const avant = envois()
+  expect(await nouveau.synchroniser()).toEqual(lignes)
+  expect(envois()).toBe(avant)
+  expect(await vieMontree(nouveau)).toEqual(jusqua(vie, mars(61, 7)))
+})
+
+/** What the driver enters, by kind: each writes one value under a key, or deletes what stands there. */
+const SAISIES = ['note', 'decouche', 'conges', 'salaire', 'correction', 'manuelle', 'frais'] as const
+
+async function saisir(ordinateur: Ordinateur, genre: (typeof SAISIES)[number], jour: string, valeur: number) {
+  const p = await ordinateur.utiliser()
+  const efface = valeur === 0
+  switch (genre) {
+    case 'note':
+      return p.notes.sauvegarderNote(CARTE, jour, efface ? '' : `Note secrète ${valeur}`)
+    case 'decouche':
+      return p.decouches.toggleDecouche(CARTE, jour, !efface)
+    case 'conges': {
+      const periodes = (await p.conges.chargerConges(CARTE)).filter(({ dateDebut }) => dateDebut === jour)
+      for (const { id } of periodes) await p.conges.supprimerConges(CARTE, id)
+      return efface ? undefined : p.conges.ajouterConges(CARTE, jour, jour, valeur, 'CONGES')
+    }
+    case 'salaire':
+      return p.salaire.sauvegarderSalaire({ ...(await p.salaire.chargerSalaire(CARTE)), tauxHoraire: valeur }, CARTE)
+    case 'correction':
+      if (efface) return p.corrections.supprimerOverride(CARTE, jour, 480, false)
+      return p.corrections.sauvegarderOverride(CARTE, jour, 480, `Travail ${valeur}`)
+    case 'manuelle':
+      await p.corrections.supprimerOverride(CARTE, jour, 600, true)
+      if (!efface) await p.corrections.sauvegarderActiviteManuelle(CARTE, jour, 600, 30, `Travail ${valeur}`)
+      return
+    case 'frais': {
+      const id = `ligne:${jour}`
+      const parents = revisionsFraisActives((await p.extras.chargerRegistreFrais(CARTE)).lignes[id])
+      await p.extras.enregistrerRevisionFrais(
+        CARTE,
+        'lignes',
+        id,
+        parents,
+        efface ? null : { ...REPAS, date: jour, quantite: valeur },
+      )
+    }
+  }
+}
+
+const REPAS: LigneFrais = {
+  date: '',
+  categorie: 'repas',
+  zone: 'national',
+  quantite: 1,
+  tarifUnitaireCentimes: 1636,
+  baremeId: null,
+  origine: 'manuel',
+  commentaire: '',
+}
+
+/** The value that the driver sees under a key; 0 without one. */
+function lireSaisie(vu: Awaited<ReturnType<Ordinateur['montrer']>>, genre: (typeof SAISIES)[number], jour: string) {
+  const nombre = (texte = '') => Number(/\d+$/.exec(texte)?.[0] ?? 0)
+  const correction = (manuelle: boolean) =>
+    nombre(vu.corrections.find((c) => c.dateJour === jour && !!c.isManuelle === manuelle)?.nouvelleActivite)
+  switch (genre) {
+    case 'note':
+      return nombre(vu.notes[jour])
+    case 'decouche':
+      return vu.decouches[jour] ? 1 : 0
+    case 'conges':
+      return vu.conges.find(({ dateDebut }) => dateDebut === jour)?.heuresParJour ?? 0
+    case 'salaire':
+      return vu.salaire.tauxHoraire
+    case 'correction':
+      return correction(false)
+    case 'manuelle':
+      return correction(true)
+    case 'frais': {
+      const lignes = vu.frais.lignes[`ligne:${jour}`] ?? {}
+      return lignes[revisionsFraisActives(lignes)[0] ?? '']?.valeur?.quantite ?? 0
+    }
+  }
+}
+
+/** Breaks the connection at one of the next requests, before or after the server carries it out, or ends the program. */
+function troubler(ordinateur: Ordinateur, hasard: (min: number, max: number) => number): () => boolean {
+  const genre = hasard(0, 5)
+  let restantes = hasard(0, genre === 2 ? 60 : 9)
+  let survenu = false
+  if (genre < 2) {
+    service.surRequete = () => {
+      const casse = restantes-- === 0
+      survenu ||= casse
+      service.humeur = casse ? { coupure: genre === 0 ? 'avant' : 'apres' } : {}
+    }
+  } else if (genre === 2) {
+    ordinateur.bridge.avantRequete = () => {
+      if (restantes-- > 0) return
+      survenu = true
+      throw new Error('Programme arrêté')
+    }
+  }
+  return () => {
+    service.surRequete = () => {}
+    service.humeur = {}
+    ordinateur.bridge.avantRequete = () => {}
+    if (genre === 2 && survenu) ordinateur.eteindre()
+    return survenu
+  }
+}
+
+const ecrituresHistorique = (ordinateurs: Ordinateur[]) =>
+  ordinateurs.flatMap(({ bridge }) =>
+    bridge.requetes.filter(({ canal, args }) => canal === 'write-json-file' && `${args[0]}`.includes('_traitees_')),
+  ).length
+
+it.each(Array.from({ length: 12 }, (_, graine) => ({ graine })))(
+  'loses nothing and comes to rest, whatever breaks in between (seed $graine)',
+  async ({ graine }) => {
+    const hasard = creerHasard(graine)
+    const vie = vivre(60)
+    const ordinateurs: Ordinateur[] = []
+    for (let i = 0; i <= hasard(1, 2); i++) {
+      const ordinateur = await installer(`ordinateur ${i}`, hasard(-3, 3) * HEURE)
+      ordinateurs.push(ordinateur)
+      if (hasard(0, 1)) await connecter(ordinateur)
+      await ordinateur.lireCarte(vie, 1, mars(hasard(10, 25), 12))
+      await connecter(ordinateur)
+    }
+    const attendus = new Map<
+      string,
+      { genre: (typeof SAISIES)[number]; jour: string; valeurs: Map<number, number[]> }
+    >()
+    const casse = ordinateurs.map(() => false)
+    let derniereLecture = mars(25, 12)
+    for (let etape = 1; etape <= 25; etape++) {
+      const i = hasard(0, ordinateurs.length - 1)
+      const ordinateur = ordinateurs[i]!
+      const action = hasard(0, 11)
+      if (action < 6) {
+        const genre = SAISIES[hasard(0, SAISIES.length - 1)]!
+        // Leaves and expenses keep both of two changes, so each computer has its own days for them.
+        const commun = genre === 'salaire' || (hasard(0, 2) === 0 && genre !== 'conges' && genre !== 'frais')
+        const jour = `2024-03-${commun ? '05' : 10 + 3 * i + hasard(0, 2)}`
+        const valeur = genre === 'decouche' ? hasard(0, 1) : hasard(0, 3) && hasard(1, 24)
+        if (genre === 'salaire' && valeur === 0) continue
+        await saisir(ordinateur, genre, jour, valeur)
+        await (await ordinateur.utiliser()).extras.loadLocalExtras(CARTE)
+        const cle = genre === 'salaire' ? genre : `${genre} ${jour}`
+        const { valeurs } = attendus.get(cle) ?? { valeurs: new Map<number, number[]>() }
+        // What a broken transfer may have sent comes back once when it is deleted right after it.
+        const estCorrection = genre === 'correction' || genre === 'manuelle'
+        const revient = casse[i] && valeur === 0 && estCorrection ? (valeurs.get(i) ?? []) : []
+        attendus.set(cle, { genre, jour, valeurs: valeurs.set(i, [valeur, ...revient]) })
+        continue
+      }
+      if (action === 6) {
+        if ((await ordinateur.synchroniser()).some(({ error }) => error)) continue
+        await (await ordinateur.utiliser()).conducteurs.supprimerConducteur(CARTE)
+      }
+      const fin = troubler(ordinateur, hasard)
+      if (action <= 8) {
+        derniereLecture = Math.max(derniereLecture, mars(25 + etape, 12))
+        await ordinateur.lireCarte(vie, etape, mars(25 + etape, 12)).catch(() => {})
+      } else {
+        await ordinateur.synchroniser().catch(() => {})
+      }
+      casse[i] = fin()
+    }
+
+    // A reading that the program's end cut short is done again.
+    await ordinateurs[0]!.lireCarte(vie, 20, derniereLecture)
+    let tours = 0
+    for (let avant = -1; avant !== envois() + ecrituresHistorique(ordinateurs); tours++) {
+      expect(tours).toBeLessThan(6)
+      avant = envois() + ecrituresHistorique(ordinateurs)
+      for (const ordinateur of ordinateurs) {
+        expect(await ordinateur.synchroniser()).toEqual([expect.not.objectContaining({ error: expect.anything() })])
+      }
+    }
+
+    const { activites: _siennes, ...premier } = await ordinateurs[0]!.montrer()
+    for (const ordinateur of ordinateurs) {
+      const { activites, ...vu } = await ordinateur.montrer()
+      expect(vu).toEqual(premier)
+      expect(relire(activites)).toEqual(jusqua(vie, derniereLecture))
+      for (const [cle, { genre, jour, valeurs }] of attendus) {
+        expect([...valeurs.values()].flat(), cle).toContain(lireSaisie(vu as never, genre, jour))
+      }
+    }
+    const copie = Buffer.from(compte.dossiers.get(DOSSIER_CLOUD)!.octets).toString('latin1')
+    for (const secret of ['Durand', 'GH-789-JK', 'Note', 'Conduite']) expect(copie).not.toContain(secret)
+  },
+)
