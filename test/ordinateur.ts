@@ -1,16 +1,16 @@
 import { vi } from 'vitest'
 import type { FicheConducteur } from '../shared/conducteurs'
+import { CARTE } from './cartes'
 import { type BridgeDeTest, installerHostBridge } from './hostBridge'
 import type { ServiceVelmora } from './service/ServiceVelmora'
 import { carte as lireSurCarte, VEHICULES, type Vie } from './vie'
 
 export const CONDUCTEUR = {
-  NumeroCarteConduite: 'TEST0000000012',
+  NumeroCarteConduite: CARTE,
   Nom: 'Durand',
   Prenom: 'Paul',
   PaysEmission: 'FR',
 } as FicheConducteur
-const CARTE = CONDUCTEUR.NumeroCarteConduite
 export const DOSSIER_CLOUD = `${CARTE}_DURAND`
 
 /** The modules of the program, loaded anew at each start: nothing of the last run is left in them. */
@@ -24,6 +24,7 @@ const charger = async () => ({
   fichiers: await import('../renderer/store/fichiers'),
   fusion: await import('../renderer/store/fusionHistorique'),
   historique: await import('../renderer/store/historique'),
+  lecture: await import('../renderer/store/lectureHistorique'),
   nettoyage: await import('../renderer/store/nettoyageHistorique'),
   notes: await import('../renderer/store/notes'),
   places: await import('../renderer/store/places'),
@@ -98,7 +99,7 @@ export class Ordinateur {
     p.historique.invaliderCacheActivites()
     p.salaire.reinitialiserCache()
     return {
-      activites: await p.historique.chargerActivitesDepuisJson(CARTE, { strict: true }),
+      activites: await p.lecture.chargerActivitesDepuisJson(CARTE, { strict: true }),
       notes: await p.notes.chargerNotes(CARTE),
       decouches: await p.decouches.chargerDecouches(CARTE),
       conges: await p.conges.chargerConges(CARTE),

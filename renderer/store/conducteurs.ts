@@ -180,7 +180,7 @@ export async function detecterConducteursDisponibles(): Promise<NumeroCarte[]> {
 }
 
 /** Whether anything of the driver is here. Asked inside his locks, it tells whether he was deleted meanwhile. */
-export const estConducteurConnu = async (numeroCarte: string): Promise<boolean> =>
+export const estConducteurConnu = async (numeroCarte: NumeroCarte): Promise<boolean> =>
   (await hostBridge.checkPathExists(await obtenirCheminDossierConducteur(numeroCarte))) ||
   trouverFicheConducteur(await chargerConducteurs(), numeroCarte) !== null
 

@@ -1,6 +1,7 @@
 import type { ActivitesParJour } from '../../shared/activiteCarte'
 import { errorMessage } from '../../shared/errorMessage'
 import { creerFilesAttente } from '../../shared/filesAttente'
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { postJson } from '../server/fetchService'
 import { chargerConducteurs, estConducteurConnu } from '../store/conducteurs'
 import { lireCorrectionsEchangees, loadLocalExtras, saveReceivedExtras } from '../store/extras/stockage'
@@ -220,7 +221,7 @@ export class SyncService {
   /**
    * Exchanges the driver's side data, and sends the days that the account lacks. Answers whether side data came in.
    */
-  syncExtrasForDriver(carte: string, nom: string): Promise<boolean> {
+  syncExtrasForDriver(carte: NumeroCarte, nom: string): Promise<boolean> {
     const dossier = dossierCloud(carte, nom)
     return this.enFile(dossier, async () => {
       const compte = await this.lireCompteValide()
@@ -254,7 +255,7 @@ export class SyncService {
     })
   }
 
-  private async preparer(session: SessionSync, carte: string, copie: string | null, extras: SyncExtras) {
+  private async preparer(session: SessionSync, carte: NumeroCarte, copie: string | null, extras: SyncExtras) {
     const echangees = await lireCorrectionsEchangees(carte, identifiant(session))
     return { carte, fuseau: await chargerFuseauHoraire(carte), copie, extras, echangees }
   }

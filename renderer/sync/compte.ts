@@ -1,3 +1,4 @@
+import { type NumeroCarte, verifierNumeroCarte } from '../../shared/numeroCarte'
 import i18n from '../texts'
 import { account } from './encryption/account'
 
@@ -50,4 +51,4 @@ export const texte = (cle: string, valeurs?: Record<string, string | number>): s
 /** The driver's folder on the server. */
 export const dossierCloud = (numeroCarte: string, nom: string): string => `${numeroCarte}_${nom.toUpperCase()}`
 
-export const carteDuDossier = (dossier: string): string => dossier.split('_')[0]!
+export const carteDuDossier = (dossier: string): NumeroCarte => verifierNumeroCarte(dossier.split('_')[0])

@@ -1,14 +1,14 @@
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
+import { CARTE } from '../../test/cartes'
 import { noterEvenements } from '../../test/evenements'
 import { creerHasard } from '../../test/hasard'
-import { CONDUCTEUR, DOSSIER_CLOUD, Ordinateur } from '../../test/ordinateur'
+import { DOSSIER_CLOUD, Ordinateur } from '../../test/ordinateur'
 import type { CompteFactice } from '../../test/service/comptes'
 import { demarrerService, type ServiceVelmora } from '../../test/service/ServiceVelmora'
 import { jusqua, mars, relire, vivre } from '../../test/vie'
 import type { LigneFrais } from '../store/expenses/modele'
 import { revisionsFraisActives } from '../store/expenses/registre'
 
-const CARTE = CONDUCTEUR.NumeroCarteConduite
 const EMAIL = 'paul.durand@example.org'
 const PASSE = 'Velmora-2026!'
 const HEURE = 3600_000

@@ -1,3 +1,4 @@
+import type { NumeroCarte } from '../../shared/numeroCarte'
 import { chargerConducteurs } from '../store/conducteurs'
 import { obtenirCheminDossierConducteur } from '../store/fichiers'
 import { dossierCloud, texte } from './compte'
@@ -7,14 +8,14 @@ import { syncService } from './SyncService'
 export interface ComparisonResult {
   /** The driver's copy on the server should come down. */
   hasMoreOnServer: boolean
-  numeroCarte?: string
+  numeroCarte?: NumeroCarte
   serverRevision?: string
 }
 
 const MARGE_MS = 60_000
 
 /** Whether the server's copy of a driver, the first of the registry without a card, is newer than his history here. */
-async function comparerActivitesLocalesEtServeur(carte?: string): Promise<ComparisonResult> {
+async function comparerActivitesLocalesEtServeur(carte?: NumeroCarte): Promise<ComparisonResult> {
   try {
     const conducteurs = await chargerConducteurs()
     const conducteur = conducteurs.find(({ NumeroCarteConduite }) => !carte || NumeroCarteConduite === carte)
@@ -40,7 +41,7 @@ async function comparerActivitesLocalesEtServeur(carte?: string): Promise<Compar
 }
 
 /** When the newest history here was written; 0 without one. */
-async function lireHeureLocale(carte: string): Promise<number> {
+async function lireHeureLocale(carte: NumeroCarte): Promise<number> {
   const entrees = await hostBridge.readDirectory(await obtenirCheminDossierConducteur(carte))
   const noms = entrees.filter(({ isDirectory }) => !isDirectory).map(({ name }) => name)
   const dernier = noms
@@ -54,7 +55,7 @@ async function lireHeureLocale(carte: string): Promise<number> {
 }
 
 /** Fills the gaps of a driver's history here with what the account knows. */
-async function telechargerEtRemplacerActivites(carte: string): Promise<ResultatTelechargement> {
+async function telechargerEtRemplacerActivites(carte: NumeroCarte): Promise<ResultatTelechargement> {
   try {
     journaliser('Début du téléchargement du fichier chiffré...')
     const conducteurs = await chargerConducteurs()

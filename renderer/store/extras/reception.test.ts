@@ -1,10 +1,9 @@
 import { expect, it } from 'vitest'
+import { CARTE } from '../../../test/cartes'
 import type { CorrectionActivite } from '../corrections'
 import type { PositionGnss } from '../places'
 import { fusionnerRecu } from './reception'
 import { emptyExtras } from './syncExtras'
-
-const CARTE = 'TEST0000000012'
 
 /** Written as minute, "m" for a manual activity, and the time of the change: "480", "540m", "480@2". */
 function correction(texte: string): CorrectionActivite {

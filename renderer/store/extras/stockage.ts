@@ -114,7 +114,10 @@ const decrireEchange = ({ activityCorrections }: SyncExtras, userId: string) => 
   entries: activityCorrections?.entries ?? [],
 })
 
-export async function lireCorrectionsEchangees(numeroCarte: string, userId: string): Promise<CorrectionActivite[]> {
+export async function lireCorrectionsEchangees(
+  numeroCarte: NumeroCarte,
+  userId: string,
+): Promise<CorrectionActivite[]> {
   const echange = await read(numeroCarte, FICHIER_ECHANGE, null).catch((erreur) => {
     if (!estContenuInvalide(erreur)) throw erreur
   })

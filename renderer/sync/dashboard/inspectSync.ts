@@ -1,4 +1,5 @@
 import type { FicheConducteur } from '../../../shared/conducteurs'
+import type { NumeroCarte } from '../../../shared/numeroCarte'
 import { chargerConducteurs } from '../../store/conducteurs'
 import { dossierCloud, texte } from '../compte'
 import { calculer } from '../exchange/calculer'
@@ -8,7 +9,7 @@ import { syncDownloadService } from '../syncDownloadService'
 
 /** What a check or a synchronisation found out about one driver. */
 export interface SyncDriverRow {
-  card: string
+  card: NumeroCarte
   name: string
   /** The last day with an activity, here and in the account. */
   localDay: string | null
@@ -62,5 +63,5 @@ async function traiter(conducteur: FicheConducteur, synchroniser: boolean): Prom
   return ligne
 }
 
-const localDay = (carte: string): Promise<string | null> =>
+const localDay = (carte: NumeroCarte): Promise<string | null> =>
   avecHistorique(carte, async (historique) => historique && calculer('dernierJourLocal', historique, carte))

@@ -1,59 +1,51 @@
+import { errorMessage } from '../../../shared/errorMessage'
+import type { NumeroCarte } from '../../../shared/numeroCarte'
 import { cheminDans } from '../../store/chemins'
 import { estConducteurConnu } from '../../store/conducteurs'
 import { annoncer } from '../../store/evenements'
 import { ecrireJson, obtenirCheminDossierConducteur } from '../../store/fichiers'
 import { creerCheminHistorique, withHistoryLock } from '../../store/historique'
 import { trierParHorodatageDecroissant } from '../../store/horodatage'
+import { estIllisible, lireCopie } from '../../store/lectureHistorique'
 import { chargerFuseauHoraire } from '../../store/parametres'
 import { calculer } from './calculer'
 import { HISTORIQUE_ILLISIBLE, type HistoriqueLocal } from './travaux'
 
-interface Fichier {
-  chemin: string
-  nom: string
-  version?: string
-}
-
-/** The driver's history, then what could stand in for it: older ones and backups, newest first. */
-async function listerHistoriques(carte: string): Promise<Fichier[]> {
-  const dossier = await obtenirCheminDossierConducteur(carte)
-  const [actuels, sauvegardes] = await Promise.all(
-    [dossier, cheminDans(dossier, 'backups')].map(async (lieu) => {
-      const entrees = (await hostBridge.readDirectory(lieu)).filter(
-        ({ name, isDirectory }) => !isDirectory && /^activites_traitees_.*\.json$/.test(name),
-      )
-      return entrees.map(({ name, version }) => ({ nom: name, chemin: cheminDans(lieu, name), version }))
-    }),
+/** The newest history of the driver, by name. */
+async function trouverHistorique(dossier: string) {
+  const fichiers = (await hostBridge.readDirectory(dossier)).filter(
+    ({ name, isDirectory }) => !isDirectory && /^activites_traitees_.*\.json$/.test(name),
   )
-  const [dernier, ...anciens] = trier(actuels!)
-  return dernier ? [dernier, ...trier([...anciens, ...sauvegardes!])] : []
-}
-
-function trier(fichiers: Fichier[]): Fichier[] {
-  const parNom = new Map(fichiers.map((fichier) => [fichier.nom, fichier]))
-  return trierParHorodatageDecroissant([...parNom.keys()]).map((nom) => parNom.get(nom)!)
+  const [nom] = trierParHorodatageDecroissant(fichiers.map(({ name }) => name))
+  return fichiers.find(({ name }) => name === nom)
 }
 
 /** Changes with every new history of the driver. */
-export async function versionHistorique(carte: string): Promise<string> {
-  const [dernier] = await listerHistoriques(carte)
-  return dernier ? `${dernier.nom} ${dernier.version}` : ''
+export async function versionHistorique(carte: NumeroCarte): Promise<string> {
+  const { name, version } = (await trouverHistorique(await obtenirCheminDossierConducteur(carte))) ?? {}
+  return `${name} ${version}`
 }
 
-/** Hands over the newest history that can be read; null when there is none. */
+/**
+ * Hands over the driver's history, or the copy that stands in for a damaged one; null without any.
+ *
+ * It comes as bytes: only the worker reads all of it, and the page goes on.
+ */
 export async function avecHistorique<T>(
-  carte: string,
+  carte: NumeroCarte,
   utiliser: (historique: HistoriqueLocal | null, chemin: string) => Promise<T>,
 ): Promise<T> {
-  for (const { nom, chemin } of await listerHistoriques(carte)) {
-    try {
-      return await utiliser({ octets: await hostBridge.readBinaryFile(chemin), revision: lireHorodatage(nom) }, chemin)
-    } catch (erreur) {
-      if (!(erreur instanceof Error) || erreur.message !== HISTORIQUE_ILLISIBLE) throw erreur
-      console.warn('[syncService] Historique illisible, ignoré:', nom)
-    }
+  const dossier = await obtenirCheminDossierConducteur(carte)
+  const fichier = await trouverHistorique(dossier)
+  if (!fichier) return utiliser(null, '')
+  const [chemin, revision] = [cheminDans(dossier, fichier.name), lireHorodatage(fichier.name)]
+  try {
+    return await utiliser({ contenu: await hostBridge.readBinaryFile(chemin), revision }, chemin)
+  } catch (erreur) {
+    if (errorMessage(erreur) !== HISTORIQUE_ILLISIBLE && !estIllisible(erreur)) throw erreur
+    const { historique, copieDu = new Date(0) } = await lireCopie(dossier)
+    return utiliser(historique && { contenu: historique, revision: +copieDu }, chemin)
   }
-  return utiliser(null, '')
 }
 
 /** The stamp of a file's name, read as local time. */
@@ -76,7 +68,7 @@ export interface ResultatTelechargement {
  * `verifier` raises when the copy is no longer the business of the account signed in.
  */
 export async function completerHistoriqueLocal(
-  carte: string,
+  carte: NumeroCarte,
   copie: string,
   verifier: () => Promise<void>,
 ): Promise<ResultatTelechargement> {

@@ -1,4 +1,5 @@
 import type { ActivitesParJour } from '../../../shared/activiteCarte'
+import type { NumeroCarte } from '../../../shared/numeroCarte'
 import type { CorrectionActivite } from '../../store/corrections'
 import { packSync, type SyncBundle, unpackSync } from '../../store/extras/paquet'
 import { fusionnerRecu } from '../../store/extras/reception'
@@ -7,6 +8,7 @@ import { estObjet } from '../../store/fichiers'
 import { formeStable } from '../../store/formeStable'
 import { fusionnerHistoriques } from '../../store/fusionHistorique'
 import { dateKey } from '../../store/jourCivil'
+import { sansIntrus } from '../../store/lectureHistorique'
 
 /**
  * The heavy steps of an exchange: four years take half a second to read, join and write. They run in a worker, so texts
@@ -15,7 +17,7 @@ import { dateKey } from '../../store/jourCivil'
  * Each side keeps what it has, the other fills the gaps.
  */
 export interface Preparation {
-  carte: string
+  carte: NumeroCarte
   fuseau: string
   /** What the account holds; null without a copy. */
   copie: string | null
@@ -33,7 +35,8 @@ export interface Envoi {
 }
 
 export interface HistoriqueLocal {
-  octets: Uint8Array
+  /** The file as it is; already read when a copy stands in for it. */
+  contenu: Uint8Array | ActivitesParJour
   /** When it was written, in ms; 0 when its name does not tell. */
   revision: number
 }
@@ -44,7 +47,7 @@ function preparerEchange(
   renvoyer: boolean,
 ): Envoi {
   const nuage = copie === null ? null : lireCopie(copie, carte)
-  const locales = historique && lireHistorique(historique.octets, carte)
+  const locales = historique && lireHistorique(historique.contenu, carte)
   const { activites, aChange } = nuage
     ? completer(nuage.activities, locales, fuseau)
     : { activites: locales ?? {}, aChange: locales !== null }
@@ -74,22 +77,22 @@ function preparerLecture(
 /** This computer's history with what only the copy knows; null when it knows everything. */
 function completerHistorique(
   copie: string,
-  carte: string,
+  carte: NumeroCarte,
   fuseau: string,
   historique: HistoriqueLocal | null,
 ): ActivitesParJour | null {
-  const locales = historique ? lireHistorique(historique.octets, carte) : {}
+  const locales = historique ? lireHistorique(historique.contenu, carte) : {}
   const { activites, aChange } = completer(locales, lireCopie(copie, carte).activities, fuseau)
   return aChange ? activites : null
 }
 
-const lireExtras = (copie: string, carte: string) => {
+const lireExtras = (copie: string, carte: NumeroCarte) => {
   const { activities, extras } = lireCopie(copie, carte)
   return { extras, dernierJour: latestActivityDay(activities) }
 }
 
-const dernierJourLocal = ({ octets }: HistoriqueLocal, carte: string) =>
-  latestActivityDay(lireHistorique(octets, carte))
+const dernierJourLocal = ({ contenu }: HistoriqueLocal, carte: NumeroCarte) =>
+  latestActivityDay(lireHistorique(contenu, carte))
 
 function completer(activites: ActivitesParJour, autres: ActivitesParJour | null, fuseau: string) {
   if (!autres) return { activites, aChange: false }
@@ -97,21 +100,22 @@ function completer(activites: ActivitesParJour, autres: ActivitesParJour | null,
   return { activites: parJour, aChange: reintegres.length + completes.length > 0 }
 }
 
-const lireCopie = (copie: string, carte: string): SyncBundle => unpackSync(JSON.parse(copie), carte)
+const lireCopie = (copie: string, carte: NumeroCarte): SyncBundle => unpackSync(JSON.parse(copie), carte)
 
 export const HISTORIQUE_ILLISIBLE = 'Historique illisible'
 
-function lireHistorique(octets: Uint8Array, carte: string): ActivitesParJour {
-  let contenu: unknown
+function lireHistorique(fichier: HistoriqueLocal['contenu'], carte: NumeroCarte): ActivitesParJour {
+  const contenu = fichier instanceof Uint8Array ? lireJson(fichier) : fichier
+  if (!estObjet(contenu)) throw new Error(HISTORIQUE_ILLISIBLE)
+  return unpackSync(sansIntrus(contenu), carte).activities
+}
+
+function lireJson(octets: Uint8Array): unknown {
   try {
-    contenu = JSON.parse(new TextDecoder().decode(octets))
+    return JSON.parse(new TextDecoder().decode(octets))
   } catch (cause) {
     throw new Error(HISTORIQUE_ILLISIBLE, { cause })
   }
-  if (!estObjet(contenu)) throw new Error(HISTORIQUE_ILLISIBLE)
-  // One record that is none must not keep the others from the driver's other computers.
-  const jours = Object.entries(contenu).map(([jour, a]) => [jour, Array.isArray(a) ? a.filter(estObjet) : a])
-  return unpackSync(Object.fromEntries(jours), carte).activities
 }
 
 /** The last day that holds an activity. */
