@@ -3,8 +3,16 @@ import './texts'
 import { App } from './app/App'
 import { chargerThemeInitial } from './app/startup/chargerThemeInitial'
 import { brancherSuitesLecture } from './card/suites'
+import { refreshUser } from './sync/SyncContext'
+
+const chargerSynchronisation = async () => (await import('./sync/SyncService')).syncService
 
 brancherSuitesLecture({
+  synchronisation: {
+    getCurrentUser: async () => (await chargerSynchronisation()).getCurrentUser(),
+    uploadFile: async (...envoi) => (await chargerSynchronisation()).uploadFile(...envoi),
+    refreshUser,
+  },
   async calculerXp(...lecture) {
     const { calculerXp } = await import('./statistics/calculerXp')
     return calculerXp(...lecture)

@@ -21,3 +21,9 @@ export const LIENS = {
   discord: 'https://discord.velmora.example/invitation',
   don: 'https://paypal.velmora.example/don',
 } as const
+
+/** Where the mobile application is offered: addresses for the driver's browser. */
+export const APPLICATION_MOBILE = {
+  android: 'https://velmora.example/application/android',
+  ios: 'https://velmora.example/application/ios',
+} as const

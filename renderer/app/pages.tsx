@@ -83,7 +83,7 @@ export const PAGES: Readonly<Record<CheminPage, PageProgramme>> = {
   '/synchronisation': {
     texte: 'common.sidebar.sync.title',
     Icone: RefreshCw,
-    Composant: PageAVenir,
+    Composant: page(async () => (await import('../sync/page/Synchronisation')).Synchronisation),
   },
   '/aide': {
     texte: 'common.navigation.items.help',

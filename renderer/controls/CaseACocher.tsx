@@ -1,3 +1,5 @@
+import { useId } from 'react'
+import { Checkbox } from './Checkbox'
 import { cn } from './classes'
 
 interface CaseACocherProps {
@@ -8,14 +10,10 @@ interface CaseACocherProps {
 }
 
 export function CaseACocher({ texte, cochee, onChange, className }: CaseACocherProps) {
+  const id = useId()
   return (
-    <label className={cn('flex cursor-pointer items-center gap-2 whitespace-nowrap', className)}>
-      <input
-        type="checkbox"
-        checked={cochee}
-        onChange={({ target }) => onChange(target.checked)}
-        className="size-4 accent-primary"
-      />
+    <label htmlFor={id} className={cn('flex cursor-pointer items-center gap-2 whitespace-nowrap', className)}>
+      <Checkbox id={id} checked={cochee} onCheckedChange={onChange} />
       {texte}
     </label>
   )

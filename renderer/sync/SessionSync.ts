@@ -1,7 +1,8 @@
 import { fetchService, type ServiceInit } from '../server/fetchService'
-import { type SyncAuth, texte } from './compte'
+import type { SyncAuth } from './compte'
 import { account, sameAccount } from './encryption/account'
 import type { EncryptionService } from './encryption/EncryptionService'
+import { texte } from './textes'
 
 const DELAI_TRANSFERT_MS = 5 * 60_000
 

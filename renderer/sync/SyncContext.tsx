@@ -1,29 +1,19 @@
-import { createContext, type ReactNode, useContext } from 'react'
+import { createContext, type ReactNode, useCallback, useContext, useEffect, useMemo, useRef, useState } from 'react'
+import { ecouter } from '../store/evenements'
+import type { SyncUser } from './compte'
 
 /** The driver's account, and what it knows about his data on the server. */
 export interface SyncContextValue {
   isConnected: boolean
-  user: CompteVelmora | null
+  user: SyncUser | null
   /** True until the account was looked up for the first time. */
   isLoading: boolean
   lastCheckedAt: Date | null
   /** The server holds a newer history than this computer. */
   hasMoreOnServer: boolean
-}
-
-export interface CompteVelmora {
-  email: string
-  /** The driver lets his data leave this computer. */
-  dataTransferEnabled: boolean
-  syncStatus?: { lastSyncAt?: string | null }
-}
-
-const SANS_COMPTE: SyncContextValue = {
-  isConnected: false,
-  user: null,
-  isLoading: false,
-  lastCheckedAt: null,
-  hasMoreOnServer: false,
+  /** Never fails. */
+  refreshUser(): Promise<void>
+  logout(): Promise<void>
 }
 
 const SyncContext = createContext<SyncContextValue | null>(null)
@@ -34,7 +24,81 @@ export function useSync(): SyncContextValue {
   return sync
 }
 
-/** This version knows no accounts yet: nobody is signed in. */
+const ATTENTE_COMPTE_MS = 2000
+const ENTRE_COMPTES_MS = 15 * 60_000
+const ATTENTE_EXTRAS_MS = 3000
+const ENTRE_EXTRAS_MS = 60_000
+
+/** The service comes with the first look at the account: the first page does not wait for it. */
+const chargerService = async () => (await import('./SyncService')).syncService
+const chargerAutomatique = () => import('./automatique')
+
+let rafraichirMonte = async () => {}
+
+/** For a reading of the card, which stands outside the contexts of the pages. */
+export const refreshUser = (): Promise<void> => rafraichirMonte()
+
+const SANS_COMPTE = { user: null, hasMoreOnServer: false }
+
 export function SyncProvider({ children }: { children: ReactNode }) {
-  return <SyncContext value={SANS_COMPTE}>{children}</SyncContext>
+  const [compte, setCompte] = useState<Pick<SyncContextValue, 'user' | 'hasMoreOnServer'>>(SANS_COMPTE)
+  const [lastCheckedAt, setLastCheckedAt] = useState<Date | null>(null)
+  /** The look at the account that counts: one that began before the last sign-in or sign-out ends for nothing. */
+  const dernier = useRef(0)
+
+  const rafraichir = useCallback(async () => {
+    const moi = ++dernier.current
+    const montrer = (etat: typeof compte) => {
+      if (moi === dernier.current) setCompte(etat)
+    }
+    try {
+      const service = await chargerService()
+      const user = await service.getCurrentUser()
+      if (!user) return montrer(SANS_COMPTE)
+      const syncStatus = (await service.getSyncStatus()) ?? undefined
+      const montrerCompte = (hasMoreOnServer: boolean) => montrer({ user: { ...user, syncStatus }, hasMoreOnServer })
+      montrerCompte(false)
+      if (!user.dataTransferEnabled) return
+      const { telechargerSiPlusRecent } = await chargerAutomatique()
+      montrerCompte(await telechargerSiPlusRecent(() => montrerCompte(true)))
+    } catch (erreur) {
+      console.error('[SyncContext]', erreur)
+      montrer(SANS_COMPTE)
+    } finally {
+      setLastCheckedAt(new Date())
+    }
+  }, [])
+
+  useEffect(() => {
+    rafraichirMonte = rafraichir
+    const passer = async () => (await chargerAutomatique()).echangerExtras()
+    const attentes = [setTimeout(rafraichir, ATTENTE_COMPTE_MS), setTimeout(passer, ATTENTE_EXTRAS_MS)]
+    const rythmes = [setInterval(rafraichir, ENTRE_COMPTES_MS), setInterval(passer, ENTRE_EXTRAS_MS)]
+    const cesserEcoute = ecouter('velmora:extras-changed', passer)
+    window.addEventListener('online', passer)
+    return () => {
+      rafraichirMonte = async () => {}
+      attentes.forEach(clearTimeout)
+      rythmes.forEach(clearInterval)
+      cesserEcoute()
+      window.removeEventListener('online', passer)
+    }
+  }, [rafraichir])
+
+  const valeur = useMemo(
+    () => ({
+      ...compte,
+      isConnected: compte.user !== null,
+      isLoading: lastCheckedAt === null,
+      lastCheckedAt,
+      refreshUser: rafraichir,
+      async logout() {
+        await (await chargerService()).logout()
+        dernier.current++
+        setCompte(SANS_COMPTE)
+      },
+    }),
+    [compte, lastCheckedAt, rafraichir],
+  )
+  return <SyncContext value={valeur}>{children}</SyncContext>
 }

@@ -16,7 +16,6 @@ import {
   type SyncAuth,
   type SyncStatus,
   type SyncUser,
-  texte,
 } from './compte'
 import { account } from './encryption/account'
 import { decryptWith, type EncryptionService, encryptionService, SIGN_IN } from './encryption/EncryptionService'
@@ -28,6 +27,7 @@ import {
   versionHistorique,
 } from './exchange/historiqueLocal'
 import { lireRefus, type Refus, SessionSync, type SyncFileInfo } from './SessionSync'
+import { texte } from './textes'
 
 const DELAI_REINITIALISATION_MS = 20_000
 

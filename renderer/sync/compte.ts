@@ -1,5 +1,4 @@
 import { type NumeroCarte, verifierNumeroCarte } from '../../shared/numeroCarte'
-import i18n from '../texts'
 import { account } from './encryption/account'
 
 /** The sign-in of an account, as this computer keeps it. */
@@ -43,10 +42,6 @@ export function lireAuth(valeur: unknown): SyncAuth | null {
 }
 
 export const estExpire = ({ expiresAt }: SyncAuth): boolean => Date.parse(expiresAt) < Date.now()
-
-/** A text of the synchronisation, in the language of the moment. */
-export const texte = (cle: string, valeurs?: Record<string, string | number>): string =>
-  i18n.t(`pages.synchronisation.${cle}`, valeurs)
 
 /** The driver's folder on the server. */
 export const dossierCloud = (numeroCarte: string, nom: string): string => `${numeroCarte}_${nom.toUpperCase()}`

@@ -1,9 +1,10 @@
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { chargerConducteurs } from '../store/conducteurs'
 import { obtenirCheminDossierConducteur } from '../store/fichiers'
-import { dossierCloud, texte } from './compte'
+import { dossierCloud } from './compte'
 import { lireHorodatage, type ResultatTelechargement } from './exchange/historiqueLocal'
 import { syncService } from './SyncService'
+import { texte } from './textes'
 
 export interface ComparisonResult {
   /** The driver's copy on the server should come down. */

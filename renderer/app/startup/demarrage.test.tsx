@@ -52,6 +52,8 @@ async function demarrer(fichiers: Record<string, unknown>) {
 const lienActuel = (name: string) => screen.findByRole('link', { current: 'page', name })
 /** A page that fills the window. */
 const page = (name: string) => screen.findByRole('heading', { level: 1, name })
+/** The sidebar names the driver once the account was looked up, two seconds after the start. */
+const conducteurMontre = () => screen.findByText(JEAN.NumeroCarteConduite, {}, { timeout: 10_000 })
 const requetesVers = (chemin: string) => service.requetes.filter(({ demande }) => demande.endsWith(chemin)).length
 
 describe('first page', () => {
@@ -65,7 +67,7 @@ describe('first page', () => {
   it('is the home page of the only driver', async () => {
     await demarrer(INSTALLATIONS.unConducteur)
     await lienActuel('Tableau de bord')
-    expect(screen.getByText(JEAN.NumeroCarteConduite)).toBeTruthy()
+    await conducteurMontre()
     await waitFor(() => expect(requetesVers('/installations')).toBe(1))
   })
 
@@ -80,7 +82,7 @@ describe('first page', () => {
     async (abimes) => {
       await demarrer({ ...INSTALLATIONS.unConducteur, [REGLAGES_JEAN]: abimes })
       await lienActuel('Tableau de bord')
-      expect(screen.getByText(JEAN.NumeroCarteConduite)).toBeTruthy()
+      await conducteurMontre()
       expect(readFileSync(join(bridge.dossier, REGLAGES_JEAN), 'utf8')).toBe(abimes)
     },
   )

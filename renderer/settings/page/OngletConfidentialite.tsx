@@ -1,9 +1,9 @@
 import { ShieldCheck } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
+import { Interrupteur } from '../../controls/LigneReglage'
+import { SectionCarte } from '../../controls/SectionCarte'
 import { useParametres } from '../ParametresContext'
 import { Alerte } from './Alerte'
-import { Interrupteur } from './LigneReglage'
-import { SectionCarte } from './SectionCarte'
 import { useEnregistrement } from './useEnregistrement'
 
 export function OngletConfidentialite() {

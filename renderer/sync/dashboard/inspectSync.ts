@@ -1,11 +1,12 @@
 import type { FicheConducteur } from '../../../shared/conducteurs'
 import type { NumeroCarte } from '../../../shared/numeroCarte'
 import { chargerConducteurs } from '../../store/conducteurs'
-import { dossierCloud, texte } from '../compte'
+import { dossierCloud } from '../compte'
 import { calculer } from '../exchange/calculer'
 import { avecHistorique } from '../exchange/historiqueLocal'
 import { syncService } from '../SyncService'
 import { syncDownloadService } from '../syncDownloadService'
+import { texte } from '../textes'
 
 /** What a check or a synchronisation found out about one driver. */
 export interface SyncDriverRow {

@@ -1,4 +1,4 @@
-import type { travaux } from './travaux'
+import { travaux } from './travaux'
 
 type NomTravail = keyof typeof travaux
 type Travail<N extends NomTravail> = (typeof travaux)[N]
@@ -25,7 +25,6 @@ export async function calculer<N extends NomTravail>(
   ...args: Parameters<Travail<N>>
 ): Promise<ReturnType<Travail<N>>> {
   if (typeof Worker === 'undefined') {
-    const { travaux } = await import('./travaux')
     const travail = travaux[nom] as (...args: unknown[]) => ReturnType<Travail<N>>
     return travail(...structuredClone(args))
   }

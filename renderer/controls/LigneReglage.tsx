@@ -1,6 +1,6 @@
 import { type ReactNode, useId } from 'react'
-import { Label } from '../../controls/Label'
-import { Switch } from '../../controls/Switch'
+import { Label } from './Label'
+import { Switch } from './Switch'
 
 interface LigneReglageProps {
   /** The control that the title names. */

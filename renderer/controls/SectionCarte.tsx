@@ -1,6 +1,6 @@
 import type { LucideIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { Card, CardContent, CardDescription, CardHeader, CardTitle } from '../../controls/Card'
+import { Card, CardContent, CardDescription, CardHeader, CardTitle } from './Card'
 
 interface SectionCarteProps {
   icone: LucideIcon

@@ -1,0 +1,62 @@
+import { chargerConducteurs } from '../store/conducteurs'
+import { loadLocalExtras } from '../store/extras/stockage'
+import { syncService } from './SyncService'
+import { syncDownloadService } from './syncDownloadService'
+
+/** What happens by itself while an account is signed in. Nothing of it fails towards its timers. */
+
+/** Fetches a newer copy of the first driver, announced before; answers whether it still waits on the server. */
+export async function telechargerSiPlusRecent(annoncer: () => void): Promise<boolean> {
+  const { comparerActivitesLocalesEtServeur, telechargerEtRemplacerActivites, marquerRevisionExaminee } =
+    syncDownloadService
+  const { hasMoreOnServer, numeroCarte, serverRevision } = await comparerActivitesLocalesEtServeur()
+  if (!hasMoreOnServer || !numeroCarte) return hasMoreOnServer
+  annoncer()
+  journaliser(`Données plus récentes détectées sur le serveur (${numeroCarte}). Téléchargement automatique...`)
+  try {
+    const { misAJour } = await telechargerEtRemplacerActivites(numeroCarte)
+    if (misAJour) {
+      notifier()
+    } else if (serverRevision) {
+      marquerRevisionExaminee(numeroCarte, serverRevision)
+      journaliser('Fichier serveur sans activités plus récentes : aucune alerte.')
+    }
+    journaliser('Téléchargement automatique terminé avec succès.')
+    return false
+  } catch (erreur) {
+    console.error('[SyncContext] Erreur lors du téléchargement automatique:', erreur)
+    return true
+  }
+}
+
+const journaliser = (ligne: string) => console.log(`[SyncContext] ${ligne}`)
+
+function notifier(): void {
+  if (typeof Notification === 'undefined' || Notification.permission !== 'granted') return
+  const body = 'Tes données ont été mises à jour automatiquement depuis le Cloud.'
+  new Notification('Velmora Cloud', { body, icon: '/icon.png' })
+}
+
+let enCours = false
+
+/** One pass over the side data of every driver. While one runs, another is not begun. */
+export async function echangerExtras(): Promise<void> {
+  if (enCours) return
+  enCours = true
+  try {
+    const conducteurs = await chargerConducteurs()
+    // Also without a connection: a change gets the time at which it was made, not that of the next exchange.
+    for (const { NumeroCarteConduite } of conducteurs) await loadLocalExtras(NumeroCarteConduite).catch(signalerReport)
+    if (!(await syncService.getCurrentUser())?.dataTransferEnabled) return
+    for (const { NumeroCarteConduite, Nom } of conducteurs) {
+      await syncService.syncExtrasForDriver(NumeroCarteConduite, Nom).catch(signalerReport)
+    }
+  } catch (erreur) {
+    console.error('[SyncContext] Synchronisation notes/lieux', erreur)
+  } finally {
+    enCours = false
+  }
+}
+
+const signalerReport = (erreur: unknown) =>
+  console.warn('[SyncContext] Notes/lieux : réessai au prochain passage', erreur)

@@ -1,0 +1,139 @@
+import { CloudCog } from 'lucide-react'
+import { useEffect, useState } from 'react'
+import { errorMessage } from '../../../shared/errorMessage'
+import { useDialog } from '../../dialogs/DialogProvider'
+import { SyncDashboard } from '../dashboard/SyncDashboard'
+import { encryptionService } from '../encryption/EncryptionService'
+import { useSync } from '../SyncContext'
+import { syncService } from '../SyncService'
+import { useTextes } from '../textes'
+import { CarteConnexion } from './CarteConnexion'
+import { CleRecuperation } from './CleRecuperation'
+import { enregistrerCle } from './enregistrerCle'
+import { ImportCle } from './ImportCle'
+import { SauvegardeObligatoire } from './SauvegardeObligatoire'
+
+const ONBOARDING = 'velmora_sync_onboarding_done'
+
+/** The account: signing in, keeping its key, and what goes up and down. */
+export function Synchronisation() {
+  const t = useTextes()
+  const { user, isConnected, refreshUser, logout } = useSync()
+  const { showNotification } = useDialog()
+  const [isLoading, setLoading] = useState(false)
+  const [recoveryKey, setRecoveryKey] = useState<string | null>(null)
+  const [showForcedBackup, setShowForcedBackup] = useState(false)
+  const [hasBackedUp, setHasBackedUp] = useState(false)
+  const [showImportDialog, setShowImportDialog] = useState(false)
+
+  useEffect(() => {
+    let perime = false
+    const lire = isConnected ? encryptionService.getExportableKey() : Promise.resolve(null)
+    void lire.then((cle) => {
+      if (!perime) setRecoveryKey(cle)
+    })
+    return () => {
+      perime = true
+    }
+  }, [isConnected])
+
+  /** One action of the account at a time: the page is locked until it has ended. */
+  async function agir(action: () => Promise<void>, surEchec: (erreur: unknown) => void | Promise<void>) {
+    setLoading(true)
+    try {
+      await action()
+    } catch (erreur) {
+      await surEchec(erreur)
+    } finally {
+      setLoading(false)
+    }
+  }
+
+  const signaler = (type: 'success' | 'error', title: string, message: string) =>
+    showNotification({ type, title: t(`notifications.${title}`), message })
+
+  const changerTransfert = async (actif: boolean) => {
+    await syncService.toggleDataTransfer(actif)
+    await refreshUser()
+  }
+
+  function handleToggle(actif: boolean) {
+    if (actif && !localStorage.getItem(ONBOARDING)) return setShowForcedBackup(true)
+    void agir(
+      () => changerTransfert(actif),
+      (erreur) => signaler('error', 'sync_error_title', errorMessage(erreur) || t('notifications.sync_error_msg')),
+    )
+  }
+
+  const activer = () =>
+    agir(
+      async () => {
+        await changerTransfert(true)
+        localStorage.setItem(ONBOARDING, 'true')
+        setShowForcedBackup(false)
+        signaler('success', 'sync_updated_title', t('notifications.sync_enabled_msg'))
+      },
+      () => signaler('error', 'sync_error_title', t('notifications.sync_error_msg')),
+    )
+
+  const handleLogout = () =>
+    agir(
+      async () => {
+        await logout()
+        signaler('success', 'logout_success_title', t('notifications.logout_success_msg'))
+      },
+      () => signaler('error', 'logout_error_title', t('notifications.logout_error_msg')),
+    )
+
+  async function handleCopyKey() {
+    if (!recoveryKey) return
+    try {
+      await navigator.clipboard.writeText(recoveryKey)
+      showNotification({ type: 'success', title: t('connected.recovery_key_copied'), message: '' })
+    } catch (erreur) {
+      console.error('[Synchronisation] Presse-papiers:', errorMessage(erreur))
+      signaler('error', 'sync_error_title', '')
+    }
+  }
+
+  function handleSaveKeyToFile() {
+    if (!recoveryKey || !user) return
+    enregistrerCle(recoveryKey, user)
+    setHasBackedUp(true)
+  }
+
+  const actionsCle = { cle: recoveryKey, onCopier: handleCopyKey, onEnregistrer: handleSaveKeyToFile }
+  return (
+    <div className="@container mx-auto max-w-4xl p-6">
+      <h1 className="mb-5 flex items-center gap-3 font-title text-2xl">
+        <CloudCog className="size-7 text-primary" strokeWidth={1.75} aria-hidden="true" />
+        {t('title')}
+      </h1>
+      {isConnected && user ? (
+        <SyncDashboard
+          key={user.userId}
+          user={user}
+          isBusy={isLoading}
+          onToggle={handleToggle}
+          onLogout={handleLogout}
+          securite={<CleRecuperation {...actionsCle} onImporter={() => setShowImportDialog(true)} />}
+        />
+      ) : (
+        <CarteConnexion isLoading={isLoading} agir={agir} />
+      )}
+      <SauvegardeObligatoire
+        open={showForcedBackup}
+        onOpenChange={setShowForcedBackup}
+        hasBackedUp={hasBackedUp}
+        onBackedUpChange={setHasBackedUp}
+        onActiver={activer}
+        {...actionsCle}
+      />
+      <ImportCle
+        open={showImportDialog}
+        onOpenChange={setShowImportDialog}
+        onImportee={async () => setRecoveryKey(await encryptionService.getExportableKey())}
+      />
+    </div>
+  )
+}
