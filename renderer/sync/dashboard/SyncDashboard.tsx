@@ -56,7 +56,7 @@ export function SyncDashboard(props: SyncDashboardProps) {
       <Card>
         <CardHeader className="flex-row flex-wrap items-center gap-4">
           <Cloud className="size-8 text-primary" strokeWidth={1.5} aria-hidden="true" />
-          <div className="min-w-0 flex-1">
+          <div className="min-w-0 flex-1 basis-64">
             <h2 aria-live="polite" className="font-semibold text-base">
               {t(`dashboard.${titre(user, etat)}`)}
             </h2>
@@ -67,7 +67,7 @@ export function SyncDashboard(props: SyncDashboardProps) {
             {t(`dashboard.${running === 'sync' ? 'syncingButton' : error ? 'retry' : 'syncNow'}`)}
           </Button>
         </CardHeader>
-        <CardContent className="space-y-4">
+        <CardContent className="flex flex-col gap-4">
           {running && (
             <div role="status" className="space-y-2">
               <p>
@@ -99,7 +99,7 @@ export function SyncDashboard(props: SyncDashboardProps) {
           )}
           <Button
             variant="ghost"
-            className="-ml-4"
+            className="-ml-4 self-start"
             aria-expanded={open}
             aria-controls={idDetail}
             onClick={() => {
