@@ -30,6 +30,7 @@ const charger = async () => ({
   places: await import('../renderer/store/places'),
   salaire: await import('../renderer/store/salaire'),
   traitement: await import('../renderer/store/postTraitement'),
+  ...(await import('../renderer/sync/encryption/EncryptionService')),
   ...(await import('../renderer/sync/SyncService')),
   ...(await import('../renderer/sync/dashboard/inspectSync')),
 })

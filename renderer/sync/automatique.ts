@@ -1,7 +1,9 @@
+import icone from '../../build/icon.png'
 import { chargerConducteurs } from '../store/conducteurs'
 import { loadLocalExtras } from '../store/extras/stockage'
 import { syncService } from './SyncService'
 import { syncDownloadService } from './syncDownloadService'
+import { texte } from './textes'
 
 /** What happens by itself while an account is signed in. Nothing of it fails towards its timers. */
 
@@ -33,8 +35,7 @@ const journaliser = (ligne: string) => console.log(`[SyncContext] ${ligne}`)
 
 function notifier(): void {
   if (typeof Notification === 'undefined' || Notification.permission !== 'granted') return
-  const body = 'Tes données ont été mises à jour automatiquement depuis le Cloud.'
-  new Notification('Velmora Cloud', { body, icon: '/icon.png' })
+  new Notification('Velmora Cloud', { body: texte('notifications.cloud_update_msg'), icon: icone })
 }
 
 let enCours = false

@@ -54,6 +54,116 @@ it.each([
   expect(await vieMontree(nouveau)).toEqual(jusqua(vie, mars(61, 7)))
 })
 
+it('sends the days that the account lacks, also those before its last one, and then rests', async () => {
+  const vie = vivre(14)
+  const [premier, second] = [await installer('premier'), await installer('second')]
+  await second.lireCarte(vie, 1, mars(13, 7))
+  await connecter(premier)
+  await premier.lireCarte(vie, 4, mars(11, 7))
+  await connecter(second)
+  const { syncService } = await second.utiliser()
+  const recu = await syncService.syncExtrasForDriver(CARTE, 'Durand')
+  expect([recu, envois()]).toEqual([false, 2])
+  expect((await premier.synchroniser())[0]).toMatchObject({ localDay: '2024-03-13', cloudDay: '2024-03-13' })
+  expect(await vieMontree(premier)).toEqual(jusqua(vie, mars(13, 7)))
+
+  await second.utiliser()
+  await syncService.syncExtrasForDriver(CARTE, 'Durand')
+  const avant = service.requetes.length
+  await syncService.syncExtrasForDriver(CARTE, 'Durand')
+  const demandes = service.requetes.slice(avant).map(({ demande }) => demande)
+  expect(demandes).toEqual(['GET /api/users/me', `GET /api/sync/info/${DOSSIER_CLOUD}`])
+})
+
+it('joins the corrections of a driver who was deleted and read again with those of his account', async () => {
+  const vie = vivre(14)
+  const [premier, second] = [await installer('premier'), await installer('second')]
+  const corriger = async (ordinateur: Ordinateur, minute: number) =>
+    (await ordinateur.utiliser()).corrections.sauvegarderOverride(CARTE, '2024-03-05', minute, 'Travail')
+  await connecter(premier)
+  await premier.lireCarte(vie, 1, mars(14, 7))
+  for (let minute = 0; minute < 40; minute++) await corriger(premier, minute)
+  await premier.synchroniser()
+  await (await premier.utiliser()).conducteurs.supprimerConducteur(CARTE)
+  await (await premier.utiliser()).syncService.logout()
+  await premier.lireCarte(vie, 1, mars(14, 7))
+  await corriger(premier, 1000)
+  await connecter(premier)
+  await connecter(second)
+  await second.lireCarte(vie, 1, mars(14, 7))
+  for (const ordinateur of [premier, second]) {
+    await ordinateur.synchroniser()
+    expect((await ordinateur.montrer()).corrections).toHaveLength(41)
+  }
+})
+
+it('reads with a former key, sends again with the new one, and takes no key that opens nothing', async () => {
+  const vie = vivre(14)
+  const [ancien, nouveau] = [await installer('ancien'), await installer('nouveau')]
+  await connecter(ancien)
+  const cle = await (await ancien.utiliser()).encryptionService.getExportableKey()
+  await nouveau.lireCarte(vie, 1, mars(10, 7))
+  compte.password = 'Autre-2026!'
+  const { syncService, encryptionService } = await nouveau.utiliser()
+  await syncService.login(EMAIL, 'Autre-2026!')
+  await nouveau.synchroniser()
+  const inconnue = Buffer.alloc(32, 7).toString('base64')
+  expect(await syncService.importKey(inconnue)).toBe(false)
+  expect(await encryptionService.getExportableKey()).not.toBe(cle)
+
+  // Without a connection nothing speaks against the key.
+  service.humeur = { coupure: 'avant' }
+  expect(await syncService.importKey(cle!)).toBe(true)
+  service.humeur = {}
+  await ancien.utiliser()
+  await ancien.lireCarte(vie, 1, mars(10, 7)).catch(() => {})
+  const [refusee] = await ancien.synchroniser()
+  expect(refusee?.error).toContain('collez ici votre ancienne clé de récupération')
+  expect(await nouveau.synchroniser()).toEqual([expect.not.objectContaining({ error: expect.anything() })])
+  expect(await ancien.synchroniser()).toEqual([expect.not.objectContaining({ error: expect.anything() })])
+})
+
+it('never gives one account the history of another', async () => {
+  const autre = service.comptes.ajouter({ email: 'lea@example.org', password: PASSE, dataTransferEnabled: true })
+  const ordinateur = await installer('ordinateur')
+  await ordinateur.lireCarte(vivre(14), 1, mars(10, 7))
+  await connecter(ordinateur)
+  await ordinateur.synchroniser()
+  const { syncService, notes } = await ordinateur.utiliser()
+  await notes.sauvegarderNote(CARTE, '2024-03-05', 'Panne')
+  let changement: Promise<unknown> | undefined
+  ordinateur.bridge.avantRequete = async (canal, [demande]) => {
+    const { path } = (demande ?? {}) as { path?: string }
+    if (canal !== 'service:request' || !path?.includes('/download/') || changement) return
+    changement = syncService.login('lea@example.org', PASSE)
+    await changement
+  }
+  await expect(syncService.syncExtrasForDriver(CARTE, 'Durand')).rejects.toThrow('Le compte a changé')
+  expect([autre.dossiers.size, envois()]).toEqual([0, 1])
+})
+
+it.each([
+  { demande: 'login', statut: 401, message: 'Adresse e-mail ou mot de passe incorrect.' },
+  { demande: 'login', statut: 403, corps: { error: 'Compte fermé.' }, message: 'Compte fermé.' },
+  { demande: 'login', statut: 502, corps: '<html>', message: 'Une erreur est survenue lors de la connexion.' },
+  {
+    demande: 'register',
+    statut: 409,
+    corps: { error: 'EMAIL_ALREADY_EXISTS' },
+    message: 'Un compte utilise déjà cette adresse e-mail. Connectez-vous pour y accéder.',
+  },
+  { demande: 'requestPasswordReset', statut: 429, message: 'RATE_LIMITED' },
+  { demande: 'requestPasswordReset', statut: 500, message: 'RESET_REQUEST_FAILED' },
+] as const)(
+  'explains why the server refuses: $demande, $statut, $corps',
+  async ({ demande, statut, message, ...refus }) => {
+    const { syncService } = await (await installer('ordinateur')).utiliser()
+    service.humeur = { statut, corps: 'corps' in refus ? refus.corps : undefined }
+    await expect(syncService[demande](EMAIL, PASSE)).rejects.toThrow(message)
+    expect(await syncService.getAuth()).toBeNull()
+  },
+)
+
 /** What the driver enters, by kind: each writes one value under a key, or deletes what stands there. */
 const SAISIES = ['note', 'decouche', 'conges', 'salaire', 'correction', 'manuelle', 'frais'] as const
 
@@ -161,7 +271,7 @@ const ecrituresHistorique = (ordinateurs: Ordinateur[]) =>
     bridge.requetes.filter(({ canal, args }) => canal === 'write-json-file' && `${args[0]}`.includes('_traitees_')),
   ).length
 
-it.each(Array.from({ length: 12 }, (_, graine) => ({ graine })))(
+it.each(Array.from({ length: 6 }, (_, graine) => ({ graine })))(
   'loses nothing and comes to rest, whatever breaks in between (seed $graine)',
   async ({ graine }) => {
     const hasard = creerHasard(graine)

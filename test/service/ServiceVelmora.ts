@@ -64,10 +64,11 @@ export class ServiceVelmora {
     this.requetes.push({ demande, corps })
     this.surRequete({ demande, corps })
 
-    const { delaiMs, muet, statut, coupure } = this.humeurs[demande] ?? this.humeur
+    const { delaiMs, muet, statut, coupure, ...refus } = this.humeurs[demande] ?? this.humeur
     if (delaiMs) await attendre(delaiMs)
     if (coupure === 'avant') return void requete.socket.destroy()
-    const habituelle = this.traiter(requete, demande, corps)
+    // A request that is refused is not carried out.
+    const habituelle: Reponse = 'corps' in refus ? { statut: 200, ...refus } : this.traiter(requete, demande, corps)
     if (coupure === 'apres') return void requete.socket.destroy()
     const estOctets = habituelle.corps instanceof Uint8Array
     reponse.writeHead(statut ?? habituelle.statut, {
@@ -111,6 +112,8 @@ export interface Humeur {
   coupure?: 'avant' | 'apres'
   /** In place of the usual status. */
   statut?: number
+  /** In place of what the request would do and answer. */
+  corps?: unknown
 }
 
 /** Started for one test, or for a whole test file when called at its top. */

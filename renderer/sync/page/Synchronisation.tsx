@@ -98,8 +98,10 @@ export function Synchronisation() {
 
   function handleSaveKeyToFile() {
     if (!recoveryKey || !user) return
-    enregistrerCle(recoveryKey, user)
+    const file = enregistrerCle(recoveryKey, user)
     setHasBackedUp(true)
+    const message = t('connected.recovery_key_saved_msg', { file })
+    showNotification({ type: 'success', title: t('connected.recovery_key_saved'), message })
   }
 
   const actionsCle = { cle: recoveryKey, onCopier: handleCopyKey, onEnregistrer: handleSaveKeyToFile }

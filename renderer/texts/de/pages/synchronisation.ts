@@ -76,6 +76,9 @@ export const synchronisation = {
     recovery_key_title: 'Wiederherstellungsschlüssel (E2E)',
     recovery_key_copy: 'Schlüssel kopieren',
     recovery_key_copied: 'Schlüssel kopiert!',
+    recovery_key_saved: 'Schlüssel gespeichert',
+    recovery_key_saved_msg:
+      '„{{file}}“ liegt in Ihren Downloads. Bewahren Sie eine Kopie außerhalb dieses Computers auf.',
     recovery_key_save_btn: 'Schlüssel speichern (.txt)',
     recovery_key_import_btn: 'Früheren Schlüssel importieren (Wiederherstellung)',
     missing_key_desc:
@@ -113,6 +116,7 @@ export const synchronisation = {
     },
   },
   notifications: {
+    cloud_update_msg: 'Ihre Daten wurden automatisch aus der Cloud aktualisiert.',
     login_success_title: 'Anmeldung erfolgreich',
     login_success_msg: 'Sie sind jetzt angemeldet.',
     login_error_title: 'Anmeldung fehlgeschlagen',

@@ -74,6 +74,8 @@ export const synchronisation = {
     recovery_key_title: 'Recovery key',
     recovery_key_copy: 'Copy the key',
     recovery_key_copied: 'Key copied!',
+    recovery_key_saved: 'Key saved',
+    recovery_key_saved_msg: '‘{{file}}’ is in your downloads. Keep a copy somewhere other than on this computer.',
     recovery_key_save_btn: 'Save the key (.txt)',
     recovery_key_import_btn: 'Import an earlier key (recovery)',
     missing_key_desc:
@@ -110,6 +112,7 @@ export const synchronisation = {
     },
   },
   notifications: {
+    cloud_update_msg: 'Your data have been updated automatically from the cloud.',
     login_success_title: 'Signed in',
     login_success_msg: 'You are now signed in to your account.',
     login_error_title: 'Sign-in error',

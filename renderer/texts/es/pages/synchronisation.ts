@@ -75,6 +75,8 @@ export const synchronisation = {
     recovery_key_title: 'Clave de recuperación (E2E)',
     recovery_key_copy: 'Copiar la clave',
     recovery_key_copied: '¡Clave copiada!',
+    recovery_key_saved: 'Clave guardada',
+    recovery_key_saved_msg: '«{{file}}» está en sus descargas. Conserve una copia fuera de este ordenador.',
     recovery_key_save_btn: 'Guardar la clave (.txt)',
     recovery_key_import_btn: 'Importar una clave antigua (recuperación)',
     missing_key_desc:
@@ -111,6 +113,7 @@ export const synchronisation = {
     },
   },
   notifications: {
+    cloud_update_msg: 'Sus datos se han actualizado automáticamente desde la nube.',
     login_success_title: 'Sesión iniciada',
     login_success_msg: 'Ha iniciado sesión en su cuenta.',
     login_error_title: 'Error al iniciar sesión',

@@ -75,6 +75,9 @@ export const synchronisation = {
     recovery_key_title: 'Clé de Récupération E2E',
     recovery_key_copy: 'Copier la clé',
     recovery_key_copied: 'Clé copiée !',
+    recovery_key_saved: 'Clé enregistrée',
+    recovery_key_saved_msg:
+      '« {{file}} » est dans vos téléchargements. Gardez-en une copie ailleurs que sur cet ordinateur.',
     recovery_key_save_btn: 'Enregistrer la clé (.txt)',
     recovery_key_import_btn: 'Importer une ancienne clé (Récupération)',
     missing_key_desc:
@@ -111,6 +114,7 @@ export const synchronisation = {
     },
   },
   notifications: {
+    cloud_update_msg: 'Tes données ont été mises à jour automatiquement depuis le Cloud.',
     login_success_title: 'Connexion réussie',
     login_success_msg: "Tu es maintenant connecté à l'API.",
     login_error_title: 'Erreur de connexion',

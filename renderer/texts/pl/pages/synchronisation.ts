@@ -74,6 +74,8 @@ export const synchronisation = {
     recovery_key_title: 'Klucz odzyskiwania E2E',
     recovery_key_copy: 'Kopiuj klucz',
     recovery_key_copied: 'Klucz skopiowany!',
+    recovery_key_saved: 'Klucz zapisany',
+    recovery_key_saved_msg: '„{{file}}” jest w pobranych plikach. Przechowuj kopię poza tym komputerem.',
     recovery_key_save_btn: 'Zapisz klucz (.txt)',
     recovery_key_import_btn: 'Zaimportuj dawny klucz (odzyskiwanie)',
     missing_key_desc:
@@ -110,6 +112,7 @@ export const synchronisation = {
     },
   },
   notifications: {
+    cloud_update_msg: 'Dane zostały automatycznie zaktualizowane z chmury.',
     login_success_title: 'Zalogowano',
     login_success_msg: 'Masz teraz połączenie ze swoim kontem Velmora.',
     login_error_title: 'Błąd logowania',

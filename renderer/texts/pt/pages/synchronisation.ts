@@ -74,6 +74,8 @@ export const synchronisation = {
     recovery_key_title: 'Chave de recuperação E2E',
     recovery_key_copy: 'Copiar a chave',
     recovery_key_copied: 'Chave copiada!',
+    recovery_key_saved: 'Chave guardada',
+    recovery_key_saved_msg: '«{{file}}» está nas suas transferências. Guarde uma cópia fora deste computador.',
     recovery_key_save_btn: 'Guardar a chave (.txt)',
     recovery_key_import_btn: 'Importar uma chave antiga (recuperação)',
     missing_key_desc:
@@ -110,6 +112,7 @@ export const synchronisation = {
     },
   },
   notifications: {
+    cloud_update_msg: 'Os seus dados foram atualizados automaticamente a partir da nuvem.',
     login_success_title: 'Sessão iniciada',
     login_success_msg: 'Já está na sua conta Velmora.',
     login_error_title: 'Erro ao iniciar sessão',
