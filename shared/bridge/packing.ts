@@ -14,6 +14,15 @@ export interface Base64 {
   decode(text: string): Uint8Array
 }
 
+/** From here on bytes are no part of the text: on its way Base64 takes seconds. */
+const LONG_BYTES = 1_000_000
+
+/** Keeps long bytes beside the text, in `long`, which goes its own way; the text names their place in it. */
+export const besideLongBytes = (base64: Base64, long: Uint8Array[]): Base64 => ({
+  encode: (bytes) => (bytes.length < LONG_BYTES ? base64.encode(bytes) : `#${long.push(bytes) - 1}`),
+  decode: (text) => (text.startsWith('#') ? long[Number(text.slice(1))]! : base64.decode(text)),
+})
+
 /** Stands before a JSON text that nobody has read yet: where it can't be read, `unpack` fails with the message. */
 export const announceJson = (invalid: string) => `${JSON.stringify(invalid)}\n`
 

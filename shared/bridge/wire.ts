@@ -1,9 +1,12 @@
 import type { Channel, EventName, Messages } from './contract'
 import type { KeyInput } from './keys'
 
+/** Long bytes lie in the document while the text that belongs to them is on its way. */
+export type AddressOfBytes = string
+
 /** What the page says to the main process. The first three carry values, packed. */
 export type PageMessage =
-  | { kind: 'request'; id: number; channel: Channel }
+  | { kind: 'request'; id: number; channel: Channel; long?: AddressOfBytes[] }
   | { kind: 'message'; channel: keyof Messages }
   | { kind: 'key'; input: KeyInput }
   /** The pointer went down on a strip that moves the window. */
@@ -13,7 +16,8 @@ export type PageMessage =
   | { kind: 'closing' }
 
 /** What the main process says to the page, with a packed value. */
-export type HostMessage = { kind: 'answer'; id: number; failed: boolean } | { kind: 'event'; event: EventName }
+export type HostMessage =
+  { kind: 'answer'; id: number; failed: boolean; long?: AddressOfBytes[] } | { kind: 'event'; event: EventName }
 
 /** What the bridge script is told when it is injected. */
 export interface BridgeSurroundings {

@@ -1,6 +1,7 @@
 import { mkdir, readFile, readlink, rm, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import { setTimeout as sleep } from 'node:timers/promises'
+import { GIVEN_BYTES } from './longBytes'
 import { PAGES_ORIGIN } from './pageFiles'
 
 const ALLOWED = 1
@@ -26,6 +27,7 @@ const SETTINGS: Settings = {
 /** Makes the folder ready in which Chromium keeps the pages' local storage, permissions and zoom. */
 export async function prepareProfile(folder: string): Promise<void> {
   await endForgottenChromium(folder)
+  await rm(join(folder, GIVEN_BYTES), { recursive: true, force: true })
   const file = join(folder, 'Default', 'Preferences')
   await mkdir(dirname(file), { recursive: true })
   const stored = await readSettings(file)

@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import { promisify } from 'node:util'
 import { gunzipSync, gzip } from 'node:zlib'
-import { announceJson, type Base64, pack, unpack } from '../../../shared/bridge/packing'
+import { announceJson, type Base64, besideLongBytes, pack, unpack } from '../../../shared/bridge/packing'
 import {
   type BridgeSurroundings,
   COMPRESS_FROM,
@@ -15,13 +15,11 @@ import { errorMessage } from '../../../shared/errorMessage'
 import { JsonFile } from '../JsonFile'
 import type { BridgeEnd, MainWindow, Sender } from '../shell'
 import type { DevToolsSession } from './devtools'
+import { chooseFile, giveBytes, takeBytes } from './longBytes'
 
 /** The context of the bridge in each document, and the function by which it reaches this process. */
 const CONTEXT = 'velmora'
 const BINDING = 'velmoraToMain'
-
-/** A page may only read files that were chosen in such an element. */
-const FILE_INPUT = "Object.assign(document.createElement('input'), { type: 'file' })"
 
 const base64: Base64 = {
   encode: (bytes) => Buffer.from(bytes.buffer, bytes.byteOffset, bytes.byteLength).toString('base64'),
@@ -30,6 +28,8 @@ const base64: Base64 = {
 
 /** A message of the page that concerns its window and no channel. */
 export type WindowMessage = Exclude<PageMessage, { kind: 'request' | 'message' }>
+
+type PageRequest = Extract<PageMessage, { kind: 'request' }>
 
 interface Document {
   contextId: number
@@ -45,6 +45,7 @@ export class PageTransport {
   constructor(
     private readonly session: DevToolsSession,
     private readonly topFrameId: string,
+    private readonly profile: string,
     private readonly window: MainWindow,
     private readonly end: BridgeEnd,
     private readonly receiveWindowMessage: (message: WindowMessage) => void,
@@ -89,19 +90,22 @@ export class PageTransport {
     const { message, packed } = read<PageMessage>(plain)
     switch (message.kind) {
       case 'request':
-        void this.answer(message.id, message.channel, unpackArguments(packed), document)
+        void this.answer(message, packed, document)
         return
       case 'message':
-        this.end.message(message.channel, unpackArguments(packed), this.senderOf(document))
+        this.end.message(message.channel, unpackArguments(packed, base64), this.senderOf(document))
         return
       default:
         this.receiveWindowMessage(message)
     }
   }
 
-  private async answer(id: number, channel: string, args: unknown[], document: Document): Promise<void> {
+  private async answer({ id, channel, long }: PageRequest, packed: string, document: Document): Promise<void> {
     let answer: string
     try {
+      // Without long bytes the request is carried out at once, in its turn.
+      const received = long && (await Promise.all(long.map((address) => this.take(address, document))))
+      const args = unpackArguments(packed, besideLongBytes(base64, received ?? []))
       const value = await this.end.request(channel, args, this.senderOf(document))
       if (value instanceof JsonFile) {
         const head = write({ kind: 'answer', id, failed: false }, announceJson(value.invalid))
@@ -111,7 +115,12 @@ export class PageTransport {
         if (text === null) return
         answer = head + text
       } else {
-        answer = write({ kind: 'answer', id, failed: false }, pack(value, base64))
+        const longAnswer: Uint8Array[] = []
+        const text = pack(value, besideLongBytes(base64, longAnswer))
+        const given = await Promise.all(
+          longAnswer.map((bytes) => giveBytes(this.session, document.contextId, bytes, this.profile)),
+        )
+        answer = write({ kind: 'answer', id, failed: false, ...(given.length > 0 && { long: given }) }, text)
       }
     } catch (error) {
       answer = write({ kind: 'answer', id, failed: true }, pack(errorMessage(error), base64))
@@ -119,17 +128,18 @@ export class PageTransport {
     this.deliver(document, answer.length < COMPRESS_FROM ? answer : await compress(answer))
   }
 
+  private take(address: string, { contextId }: Document): Promise<Uint8Array> {
+    return takeBytes(this.session, contextId, address)
+  }
+
   /** The document receives the head and then the file's text; false when it can't read the file. */
   private async letRead({ contextId }: Document, head: string, path: string): Promise<boolean> {
     const { session } = this
     try {
-      const { result } = await session.send('Runtime.evaluate', { contextId, expression: FILE_INPUT })
-      const { objectId } = result
-      await session.send('DOM.setFileInputFiles', { objectId, files: [path] })
       const { exceptionDetails } = await session.send('Runtime.callFunctionOn', {
         functionDeclaration: 'async function (head) { receiveFromMain(head + (await this.files[0].text())) }',
         arguments: [{ value: head }],
-        objectId,
+        objectId: await chooseFile(session, contextId, path),
         awaitPromise: true,
       })
       return exceptionDetails === undefined
@@ -166,7 +176,7 @@ export class PageTransport {
   }
 }
 
-const unpackArguments = (packed: string) => Object.assign([], unpack(packed, base64)) as unknown[]
+const unpackArguments = (packed: string, bytes: Base64) => Object.assign([], unpack(packed, bytes)) as unknown[]
 
 async function compress(text: string): Promise<string> {
   return (await promisify(gzip)(text, { level: 1 })).toString('base64')

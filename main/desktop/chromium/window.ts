@@ -134,8 +134,10 @@ class Window implements ChromiumWindow {
   private openDialogs = 0
 
   private constructor(private readonly parts: Parts) {
-    const { session, topFrameId, options } = parts
-    this.transport = new PageTransport(session, topFrameId, this, options.bridge, (message) => this.receive(message))
+    const { session, topFrameId, profile, options } = parts
+    this.transport = new PageTransport(session, topFrameId, profile, this, options.bridge, (message) =>
+      this.receive(message),
+    )
   }
 
   static async open(parts: Parts): Promise<Window> {
