@@ -214,27 +214,30 @@ const REPAS: LigneFrais = {
   commentaire: '',
 }
 
-/** The value that the driver sees under a key; 0 without one. */
-function lireSaisie(vu: Awaited<ReturnType<Ordinateur['montrer']>>, genre: (typeof SAISIES)[number], jour: string) {
+type Vue = Omit<Awaited<ReturnType<Ordinateur['montrer']>>, 'activites'>
+
+/** What the driver sees under a key: 0 without a value, several for an expense that two computers changed. */
+function lireSaisies(vu: Vue, genre: (typeof SAISIES)[number], jour: string): number[] {
   const nombre = (texte = '') => Number(/\d+$/.exec(texte)?.[0] ?? 0)
   const correction = (manuelle: boolean) =>
     nombre(vu.corrections.find((c) => c.dateJour === jour && !!c.isManuelle === manuelle)?.nouvelleActivite)
   switch (genre) {
     case 'note':
-      return nombre(vu.notes[jour])
+      return [nombre(vu.notes[jour])]
     case 'decouche':
-      return vu.decouches[jour] ? 1 : 0
+      return [vu.decouches[jour] ? 1 : 0]
     case 'conges':
-      return vu.conges.find(({ dateDebut }) => dateDebut === jour)?.heuresParJour ?? 0
+      return [vu.conges.find(({ dateDebut }) => dateDebut === jour)?.heuresParJour ?? 0]
     case 'salaire':
-      return vu.salaire.tauxHoraire
+      return [vu.salaire.tauxHoraire]
     case 'correction':
-      return correction(false)
+      return [correction(false)]
     case 'manuelle':
-      return correction(true)
+      return [correction(true)]
     case 'frais': {
       const lignes = vu.frais.lignes[`ligne:${jour}`] ?? {}
-      return lignes[revisionsFraisActives(lignes)[0] ?? '']?.valeur?.quantite ?? 0
+      const actives = revisionsFraisActives(lignes)
+      return actives.length > 0 ? actives.map((id) => lignes[id]?.valeur?.quantite ?? 0) : [0]
     }
   }
 }
@@ -300,7 +303,8 @@ it.each(Array.from({ length: 6 }, (_, graine) => ({ graine })))(
         const commun = genre === 'salaire' || (hasard(0, 2) === 0 && genre !== 'conges' && genre !== 'frais')
         const jour = `2024-03-${commun ? '05' : 10 + 3 * i + hasard(0, 2)}`
         const valeur = genre === 'decouche' ? hasard(0, 1) : hasard(0, 3) && hasard(1, 24)
-        if (genre === 'salaire' && valeur === 0) continue
+        // Nobody deletes what he does not see: it may still be on its way.
+        if (valeur === 0 && lireSaisies(await ordinateur.montrer(), genre, jour)[0] === 0) continue
         await saisir(ordinateur, genre, jour, valeur)
         await (await ordinateur.utiliser()).extras.loadLocalExtras(CARTE)
         const cle = genre === 'salaire' ? genre : `${genre} ${jour}`
@@ -325,8 +329,8 @@ it.each(Array.from({ length: 6 }, (_, graine) => ({ graine })))(
       casse[i] = fin()
     }
 
-    // A reading that the program's end cut short is done again.
-    await ordinateurs[0]!.lireCarte(vie, 20, derniereLecture)
+    // Readings that the program's end cut short are done again.
+    for (const ordinateur of ordinateurs) await ordinateur.lireCarte(vie, 20, derniereLecture)
     let tours = 0
     for (let avant = -1; avant !== envois() + ecrituresHistorique(ordinateurs); tours++) {
       expect(tours).toBeLessThan(6)
@@ -342,7 +346,11 @@ it.each(Array.from({ length: 6 }, (_, graine) => ({ graine })))(
       expect(vu).toEqual(premier)
       expect(relire(activites)).toEqual(jusqua(vie, derniereLecture))
       for (const [cle, { genre, jour, valeurs }] of attendus) {
-        expect([...valeurs.values()].flat(), cle).toContain(lireSaisie(vu as never, genre, jour))
+        const permises = [...valeurs.values()].flat()
+        expect(
+          lireSaisies(vu, genre, jour).some((valeur) => permises.includes(valeur)),
+          cle,
+        ).toBe(true)
       }
     }
     const copie = Buffer.from(compte.dossiers.get(DOSSIER_CLOUD)!.octets).toString('latin1')

@@ -1,5 +1,6 @@
 import { CalendarSync } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
+import { Badge } from '../../controls/Badge'
 import { anneauFocus, cn } from '../../controls/classes'
 import { Lien } from '../../controls/Lien'
 import { useSync } from '../../sync/SyncContext'
@@ -10,7 +11,7 @@ export function CompteSidebar() {
   const { t } = useTranslation()
   const { isConnected, user, lastCheckedAt, hasMoreOnServer } = useSync()
   if (!isConnected || !user) return null
-  const { email, dataTransferEnabled, syncStatus } = user
+  const { email, dataTransferEnabled, syncStatus, isAdmin } = user
   return (
     <section className="space-y-1 rounded-lg border bg-card p-3 text-xs">
       <Lien
@@ -22,6 +23,7 @@ export function CompteSidebar() {
       >
         <Point className={dataTransferEnabled ? 'bg-success' : 'bg-muted-foreground'} />
         <span className="flex-1">{t('common.sidebar.sync.title')}</span>
+        {isAdmin && <Badge variant="outline">Admin</Badge>}
         <CalendarSync className="size-4 text-muted-foreground" aria-hidden="true" />
       </Lien>
       <p className="truncate text-muted-foreground" title={email}>

@@ -132,12 +132,7 @@ export class EncryptionService {
   }
 
   private async storedAccount(slot: string): Promise<KeyOwner | null> {
-    const text = await read(slot)
-    try {
-      return text === null ? null : account(JSON.parse(text))
-    } catch {
-      return null
-    }
+    return account(parse((await read(slot)) ?? 'null'))
   }
 
   private async activateKey(text: string, owner: KeyOwner): Promise<void> {
@@ -165,7 +160,7 @@ export class EncryptionService {
   }
 
   private async savedKeys(): Promise<Vault> {
-    const vault: unknown = JSON.parse((await read(ACCOUNT_KEYS)) ?? '{}')
+    const vault = parse((await read(ACCOUNT_KEYS)) ?? '{}')
     if (!estObjet(vault)) throw new Error('Le stockage des clés de récupération est invalide.')
     return vault as unknown as Vault
   }
@@ -198,6 +193,15 @@ export class EncryptionService {
 export const encryptionService = new EncryptionService()
 
 const read = (slot: string): Promise<string | null> => hostBridge.credentials.get(slot)
+
+/** Null for what is no JSON. The reader's own message would quote the text, and a key with it. */
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return null
+  }
+}
 
 async function restore(slot: string, text: string | null): Promise<void> {
   try {
