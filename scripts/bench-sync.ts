@@ -1,4 +1,7 @@
-/** Prints how long an exchange of four years with the account takes, and how long the page stands still in it. */
+/**
+ * Prints how long an exchange of four years with the account takes, and how long the page stands still in it:
+ * node scripts/run.mjs scripts/bench-sync.ts
+ */
 import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -15,7 +18,6 @@ await ecrireFichiers(dossier, { ...installation(JEAN), [`${driver}/activites_tra
 
 const service = await demarrerService()
 service.comptes.ajouter({ email: 'paul.durand@example.org', password: 'Velmora-2026!', dataTransferEnabled: true })
-service.surRequete = ({ demande }) => console.log(Math.round(performance.now()), demande)
 const { page, arreter } = await demarrerProgramme({ dossier, env: service.env })
 await page.evaluate(() => location.assign('#/synchronisation'))
 await page.getByLabel('Email').fill('paul.durand@example.org')
