@@ -50,6 +50,7 @@ for (const { theme, largeur, hauteur } of [
   await bouton('Mot de passe oublié ?').click()
   await photographier('mot-de-passe-oublie')
   await bouton('Envoyer le lien').click()
+  await bouton('Retour à la connexion').waitFor()
   await photographier('lien-envoye')
   await bouton('Retour à la connexion').click()
   await page.getByLabel('Mot de passe').fill('mauvais')
