@@ -26,7 +26,7 @@ async function askService(adresse: string, requete: ServiceRequest): Promise<Ser
   let { method = 'GET', body } = requete
   let cible = checkTarget(`${adresse}${requete.path}`, adresse)
   for (let redirections = 0; ; redirections++) {
-    const options = { method, headers: requete.headers, body: body && Uint8Array.from(body), signal }
+    const options = { method, headers: requete.headers, body: body && new Uint8Array(body), signal }
     const reponse = await reach(cible, options)
     const { location } = reponse.headers
     if (reponse.status < 300 || reponse.status >= 400 || !location) return reponse

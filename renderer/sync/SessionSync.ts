@@ -19,7 +19,8 @@ export interface EtatDossier {
 }
 
 export interface CopieCloud {
-  texte: string
+  /** Its text. */
+  octets: Uint8Array
   /** It was sent with a key that another one has replaced since. */
   ancienneCle: boolean
 }
@@ -58,7 +59,7 @@ export class SessionSync {
     return { info: { lastModifiedUtc, sizeBytes }, generationDateUtc: new Date(generation).toISOString() }
   }
 
-  async envoyer(dossier: string, generationDateUtc: string, paquet: string): Promise<void> {
+  async envoyer(dossier: string, generationDateUtc: string, paquet: Uint8Array): Promise<void> {
     const chiffre = await this.chiffrer(paquet)
     const body = new FormData()
     body.append('file', chiffre, 'activites_traitees.enc')
@@ -79,14 +80,14 @@ export class SessionSync {
   async recevoir(dossier: string): Promise<CopieCloud> {
     await this.verifier()
     if (!(await this.encryption.loadKey())) throw new Error(texte('errors.downloadKeyMissing'))
-    const octets = await this.telecharger(dossier)
-    if (!octets) throw new Error(texte('errors.fileMissing'))
+    const chiffres = await this.telecharger(dossier)
+    if (!chiffres) throw new Error(texte('errors.fileMissing'))
     try {
-      return { texte: await this.encryption.decryptData(octets, this.compte), ancienneCle: false }
+      return { octets: await this.encryption.decryptBytes(chiffres, this.compte), ancienneCle: false }
     } catch (cause) {
       await this.verifier()
-      const ancienne = await this.encryption.decryptWithFormerKeys(octets, this.compte)
-      if (ancienne !== null) return { texte: ancienne, ancienneCle: true }
+      const octets = await this.encryption.decryptWithFormerKeys(chiffres, this.compte)
+      if (octets) return { octets, ancienneCle: true }
       throw new Error(texte('connected.import_dialog.desc'), { cause })
     }
   }
@@ -101,7 +102,7 @@ export class SessionSync {
     return new Uint8Array(await reponse.arrayBuffer())
   }
 
-  private async chiffrer(paquet: string): Promise<Blob> {
+  private async chiffrer(paquet: Uint8Array): Promise<Blob> {
     await this.verifier()
     if (!(await this.encryption.loadKey())) throw new Error(texte('errors.uploadKeyMissing'))
     try {

@@ -171,7 +171,7 @@ export class SyncService {
     try {
       for (const { NumeroCarteConduite, Nom } of await chargerConducteurs()) {
         const copie = await session.telecharger(dossierCloud(NumeroCarteConduite, Nom))
-        if (copie && (await decryptWith(saisie, copie)) !== null) return false
+        if (copie && (await decryptWith(saisie, copie))) return false
         refusee ||= copie !== null
       }
     } catch (erreur) {
@@ -183,7 +183,7 @@ export class SyncService {
   /** The last day with an activity in the account's copy; nothing is stored. */
   inspectActivities(dossier: string): Promise<string | null> {
     return this.serial(dossier, async (session) => {
-      const { texte: copie } = await session.recevoir(dossier)
+      const { octets: copie } = await session.recevoir(dossier)
       return (await calculer('lireExtras', copie, carteDuDossier(dossier))).dernierJour
     })
   }
@@ -192,7 +192,7 @@ export class SyncService {
   downloadBundle(dossier: string): Promise<ResultatTelechargement> {
     const carte = carteDuDossier(dossier)
     return this.serial(dossier, async (session) => {
-      const { texte: copie } = await session.recevoir(dossier)
+      const { octets: copie } = await session.recevoir(dossier)
       const { extras, dernierJour } = await calculer('lireExtras', copie, carte)
       await session.verifier()
       await saveReceivedExtras(extras, { userId: identifiant(session) })
@@ -209,7 +209,7 @@ export class SyncService {
       if (Number.isNaN(revision)) throw new Error(texte('errors.invalidDate'))
       const locaux = await loadLocalExtras(carte)
       const { info, generationDateUtc } = await session.lireEtat(dossier)
-      const copie = info && (await session.recevoir(dossier)).texte
+      const copie = info && (await session.recevoir(dossier)).octets
       const preparation = await this.preparer(session, carte, copie, locaux)
       const { extras, paquet } = await calculer('preparerLecture', preparation, activites, revision)
       await session.envoyer(dossier, generationDateUtc, paquet!)
@@ -239,7 +239,7 @@ export class SyncService {
       this.auRepos.delete(dossier)
 
       const copie = info && (await session.recevoir(dossier))
-      const preparation = await this.preparer(session, carte, copie ? copie.texte : null, locaux)
+      const preparation = await this.preparer(session, carte, copie ? copie.octets : null, locaux)
       const { extras, paquet, estVide } = await avecHistorique(carte, (historique) =>
         calculer('preparerEchange', preparation, historique, copie?.ancienneCle === true),
       )
@@ -255,7 +255,7 @@ export class SyncService {
     })
   }
 
-  private async preparer(session: SessionSync, carte: NumeroCarte, copie: string | null, extras: SyncExtras) {
+  private async preparer(session: SessionSync, carte: NumeroCarte, copie: Uint8Array | null, extras: SyncExtras) {
     const echangees = await lireCorrectionsEchangees(carte, identifiant(session))
     return { carte, fuseau: await chargerFuseauHoraire(carte), copie, extras, echangees }
   }

@@ -61,7 +61,7 @@ it('still reads with the keys that an import replaced', async () => {
   const avant = new Uint8Array(await (await service.encryptData('avant')).arrayBuffer())
   await service.importKey(CLE)
   await expect(service.decryptData(avant, JEAN)).rejects.toThrow()
-  expect(await service.decryptWithFormerKeys(avant, JEAN)).toBe('avant')
+  expect(new TextDecoder().decode((await service.decryptWithFormerKeys(avant, JEAN))!)).toBe('avant')
   expect(await service.decryptWithFormerKeys(avant.with(20, avant[20]! ^ 1), JEAN)).toBeNull()
 })
 

@@ -61,23 +61,28 @@ export class EncryptionService {
     })
   }
 
-  async encryptData(text: string, expected?: object): Promise<Blob> {
+  /** Long texts come as bytes: the page would stand still while it writes them. */
+  async encryptData(text: string | Uint8Array, expected?: object): Promise<Blob> {
     return encrypt(text, await this.inOrder(() => this.activeKey(expected)))
   }
 
   async decryptData(payload: Uint8Array, expected?: object): Promise<string> {
+    return new TextDecoder().decode(await this.decryptBytes(payload, expected))
+  }
+
+  async decryptBytes(payload: Uint8Array, expected?: object): Promise<Uint8Array> {
     return decrypt(payload, await this.inOrder(() => this.activeKey(expected)))
   }
 
   /** With the keys that an import replaced; null when none of them opens it either. */
-  async decryptWithFormerKeys(payload: Uint8Array, expected: object): Promise<string | null> {
+  async decryptWithFormerKeys(payload: Uint8Array, expected: object): Promise<Uint8Array | null> {
     const formerKeys = await this.inOrder(async () => {
       await this.activeKey(expected)
       return (await this.savedKey(this.currentOwner!))?.formerKeys ?? []
     })
     for (const key of formerKeys) {
-      const text = await decryptWith(key, payload)
-      if (text !== null) return text
+      const bytes = await decryptWith(key, payload)
+      if (bytes) return bytes
     }
     return null
   }
@@ -226,7 +231,7 @@ function isKey(text: string): boolean {
   }
 }
 
-/** The text, or null when this key does not open it. */
-export async function decryptWith(key: string, payload: Uint8Array): Promise<string | null> {
+/** Null when this key does not open it. */
+export async function decryptWith(key: string, payload: Uint8Array): Promise<Uint8Array | null> {
   return decrypt(payload, await importAesKey(key)).catch(() => null)
 }

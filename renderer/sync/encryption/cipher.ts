@@ -32,15 +32,16 @@ export const encodeKey = (bytes: Uint8Array): string => btoa(String.fromCharCode
 export const importAesKey = (text: string): Promise<CryptoKey> =>
   crypto.subtle.importKey('raw', decodeKey(text), 'AES-GCM', false, ['encrypt', 'decrypt'])
 
-export async function encrypt(text: string, key: CryptoKey): Promise<Blob> {
+export async function encrypt(text: string | Uint8Array, key: CryptoKey): Promise<Blob> {
   const iv = crypto.getRandomValues(new Uint8Array(IV_BYTES))
-  const ciphertext = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, key, new TextEncoder().encode(text))
+  const bytes = typeof text === 'string' ? new TextEncoder().encode(text) : (text as Bytes)
+  const ciphertext = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, key, bytes)
   return new Blob([iv, ciphertext], { type: 'application/octet-stream' })
 }
 
-/** Fails for any other key and for any changed byte. */
-export async function decrypt(payload: Uint8Array, key: CryptoKey): Promise<string> {
+/** The text as its bytes. Fails for any other key and for any changed byte. */
+export async function decrypt(payload: Uint8Array, key: CryptoKey): Promise<Uint8Array> {
   if (payload.length < IV_BYTES) throw new Error('INVALID_ENCRYPTED_DATA_TOO_SHORT')
   const [iv, ciphertext] = [payload.subarray(0, IV_BYTES), payload.subarray(IV_BYTES)] as [Bytes, Bytes]
-  return new TextDecoder().decode(await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, key, ciphertext))
+  return new Uint8Array(await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, key, ciphertext))
 }

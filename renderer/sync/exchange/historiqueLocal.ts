@@ -69,7 +69,7 @@ export interface ResultatTelechargement {
  */
 export async function completerHistoriqueLocal(
   carte: NumeroCarte,
-  copie: string,
+  copie: Uint8Array,
   verifier: () => Promise<void>,
 ): Promise<ResultatTelechargement> {
   const resultat = await withHistoryLock(carte, async () => {

@@ -11,8 +11,8 @@ import { dateKey } from '../../store/jourCivil'
 import { sansIntrus } from '../../store/lectureHistorique'
 
 /**
- * The heavy steps of an exchange: four years take half a second to read, join and write. They run in a worker, so texts
- * and bytes go in and come out, and nothing here needs a page.
+ * The heavy steps of an exchange: four years take half a second to read, join and write. They run in a worker, so
+ * bytes go in and come out, and nothing here needs a page.
  *
  * Each side keeps what it has, the other fills the gaps.
  */
@@ -20,7 +20,7 @@ export interface Preparation {
   carte: NumeroCarte
   fuseau: string
   /** What the account holds; null without a copy. */
-  copie: string | null
+  copie: Uint8Array | null
   /** The side data of this computer, and the corrections on which it last agreed with the account. */
   extras: SyncExtras
   echangees: readonly CorrectionActivite[]
@@ -30,7 +30,7 @@ export interface Envoi {
   /** The side data of both. */
   extras: SyncExtras
   /** What goes up; null when the account holds it already, and without a single activity to carry the side data. */
-  paquet: string | null
+  paquet: Uint8Array | null
   estVide: boolean
 }
 
@@ -58,7 +58,7 @@ function preparerEchange(
 
   const estVide = latestActivityDay(activites) === null
   const aEnvoyer = aChange || renvoyer || formeStable(nuage?.extras) !== formeStable(extras)
-  return { extras, estVide, paquet: aEnvoyer && !estVide ? JSON.stringify(packSync(activites, extras)) : null }
+  return { extras, estVide, paquet: aEnvoyer && !estVide ? ecrireJson(packSync(activites, extras)) : null }
 }
 
 /** After a reading everything goes up: `lecture` with the days that only the account knows. */
@@ -71,12 +71,12 @@ function preparerLecture(
   const { activites } = completer(unpackSync(lecture, carte).activities, nuage?.activities ?? null, fuseau)
   const extras = nuage ? fusionnerRecu(nuage.extras, locaux, echangees) : { ...locaux }
   extras.activitiesUpdatedAt = Math.max(nuage?.extras.activitiesUpdatedAt ?? 0, revision)
-  return { extras, estVide: false, paquet: JSON.stringify(packSync(activites, extras)) }
+  return { extras, estVide: false, paquet: ecrireJson(packSync(activites, extras)) }
 }
 
 /** This computer's history with what only the copy knows; null when it knows everything. */
 function completerHistorique(
-  copie: string,
+  copie: Uint8Array,
   carte: NumeroCarte,
   fuseau: string,
   historique: HistoriqueLocal | null,
@@ -86,7 +86,7 @@ function completerHistorique(
   return aChange ? activites : null
 }
 
-const lireExtras = (copie: string, carte: NumeroCarte) => {
+const lireExtras = (copie: Uint8Array, carte: NumeroCarte) => {
   const { activities, extras } = lireCopie(copie, carte)
   return { extras, dernierJour: latestActivityDay(activities) }
 }
@@ -100,23 +100,23 @@ function completer(activites: ActivitesParJour, autres: ActivitesParJour | null,
   return { activites: parJour, aChange: reintegres.length + completes.length > 0 }
 }
 
-const lireCopie = (copie: string, carte: NumeroCarte): SyncBundle => unpackSync(JSON.parse(copie), carte)
+const lireCopie = (copie: Uint8Array, carte: NumeroCarte): SyncBundle => unpackSync(lireJson(copie), carte)
 
 export const HISTORIQUE_ILLISIBLE = 'Historique illisible'
 
 function lireHistorique(fichier: HistoriqueLocal['contenu'], carte: NumeroCarte): ActivitesParJour {
-  const contenu = fichier instanceof Uint8Array ? lireJson(fichier) : fichier
+  let contenu: unknown
+  try {
+    contenu = fichier instanceof Uint8Array ? lireJson(fichier) : fichier
+  } catch (cause) {
+    throw new Error(HISTORIQUE_ILLISIBLE, { cause })
+  }
   if (!estObjet(contenu)) throw new Error(HISTORIQUE_ILLISIBLE)
   return unpackSync(sansIntrus(contenu), carte).activities
 }
 
-function lireJson(octets: Uint8Array): unknown {
-  try {
-    return JSON.parse(new TextDecoder().decode(octets))
-  } catch (cause) {
-    throw new Error(HISTORIQUE_ILLISIBLE, { cause })
-  }
-}
+const lireJson = (octets: Uint8Array): unknown => JSON.parse(new TextDecoder().decode(octets))
+const ecrireJson = (valeur: unknown) => new TextEncoder().encode(JSON.stringify(valeur))
 
 /** The last day that holds an activity. */
 export function latestActivityDay(activites: object): string | null {
