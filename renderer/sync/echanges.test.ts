@@ -216,7 +216,7 @@ const REPAS: LigneFrais = {
 
 type Vue = Omit<Awaited<ReturnType<Ordinateur['montrer']>>, 'activites'>
 
-/** What the driver sees under a key: 0 without a value, several for an expense that two computers changed. */
+/** What the driver sees under a key: 0 without a value, several where the account still held another. */
 function lireSaisies(vu: Vue, genre: (typeof SAISIES)[number], jour: string): number[] {
   const nombre = (texte = '') => Number(/\d+$/.exec(texte)?.[0] ?? 0)
   const correction = (manuelle: boolean) =>
@@ -226,8 +226,10 @@ function lireSaisies(vu: Vue, genre: (typeof SAISIES)[number], jour: string): nu
       return [nombre(vu.notes[jour])]
     case 'decouche':
       return [vu.decouches[jour] ? 1 : 0]
-    case 'conges':
-      return [vu.conges.find(({ dateDebut }) => dateDebut === jour)?.heuresParJour ?? 0]
+    case 'conges': {
+      const periodes = vu.conges.filter(({ dateDebut }) => dateDebut === jour)
+      return periodes.length > 0 ? periodes.map(({ heuresParJour }) => heuresParJour) : [0]
+    }
     case 'salaire':
       return [vu.salaire.tauxHoraire]
     case 'correction':
