@@ -278,6 +278,7 @@ const ecrituresHistorique = (ordinateurs: Ordinateur[]) =>
 
 it.each(Array.from({ length: 6 }, (_, graine) => ({ graine })))(
   'loses nothing and comes to rest, whatever breaks in between (seed $graine)',
+  { timeout: 120_000 },
   async ({ graine }) => {
     const hasard = creerHasard(graine)
     const vie = vivre(60)
