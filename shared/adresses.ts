@@ -20,10 +20,7 @@ export const LIENS = {
   facebook: 'https://facebook.velmora.example/groupe',
   discord: 'https://discord.velmora.example/invitation',
   don: 'https://paypal.velmora.example/don',
-} as const
-
-/** Where the mobile application is offered: addresses for the driver's browser. */
-export const APPLICATION_MOBILE = {
+  /** The mobile application in the two shops. */
   android: 'https://velmora.example/application/android',
   ios: 'https://velmora.example/application/ios',
 } as const

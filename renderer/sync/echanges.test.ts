@@ -9,6 +9,9 @@ import { jusqua, mars, relire, vivre } from '../../test/vie'
 import type { LigneFrais } from '../store/expenses/modele'
 import { revisionsFraisActives } from '../store/expenses/registre'
 
+// Several computers start their programs here: on a busy machine that takes its time.
+vi.setConfig({ testTimeout: 120_000 })
+
 const EMAIL = 'paul.durand@example.org'
 const PASSE = 'Velmora-2026!'
 const HEURE = 3600_000
@@ -278,7 +281,6 @@ const ecrituresHistorique = (ordinateurs: Ordinateur[]) =>
 
 it.each(Array.from({ length: 6 }, (_, graine) => ({ graine })))(
   'loses nothing and comes to rest, whatever breaks in between (seed $graine)',
-  { timeout: 120_000 },
   async ({ graine }) => {
     const hasard = creerHasard(graine)
     const vie = vivre(60)

@@ -10,7 +10,7 @@ import {
 } from 'lucide-react'
 import { type ReactNode, useId, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { APPLICATION_MOBILE } from '../../../shared/adresses'
+import { LIENS } from '../../../shared/adresses'
 import { Button } from '../../controls/Button'
 import { Card, CardContent, CardHeader } from '../../controls/Card'
 import { cn } from '../../controls/classes'
@@ -139,7 +139,7 @@ export function SyncDashboard(props: SyncDashboardProps) {
           {t('dashboard.phone')}
         </span>
         {(['android', 'ios'] as const).map((magasin) => (
-          <ExternalLink key={magasin} href={APPLICATION_MOBILE[magasin]} className="text-primary hover:underline">
+          <ExternalLink key={magasin} href={LIENS[magasin]} className="text-primary hover:underline">
             {t(`dashboard.${magasin}`)}
           </ExternalLink>
         ))}

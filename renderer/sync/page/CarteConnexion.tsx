@@ -1,7 +1,7 @@
 import { CircleUserRound, Lock, Mail } from 'lucide-react'
 import { type SubmitEvent, useState } from 'react'
 import { Trans } from 'react-i18next'
-import { APPLICATION_MOBILE } from '../../../shared/adresses'
+import { LIENS } from '../../../shared/adresses'
 import { errorMessage } from '../../../shared/errorMessage'
 import { Button } from '../../controls/Button'
 import { Card } from '../../controls/Card'
@@ -75,8 +75,8 @@ export function CarteConnexion({ isLoading, agir }: CarteConnexionProps) {
           t={t}
           i18nKey="unconnected.description"
           components={{
-            ios: <ExternalLink href={APPLICATION_MOBILE.ios} className="text-primary hover:underline" />,
-            android: <ExternalLink href={APPLICATION_MOBILE.android} className="text-primary hover:underline" />,
+            ios: <ExternalLink href={LIENS.ios} className="text-primary hover:underline" />,
+            android: <ExternalLink href={LIENS.android} className="text-primary hover:underline" />,
           }}
         />
       </p>
