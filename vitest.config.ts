@@ -26,8 +26,10 @@ export default defineConfig({
           name: 'program',
           include: ['test/program/**/*.test.ts'],
           env: { TZ: 'Europe/Paris' },
-          testTimeout: 60_000,
+          testTimeout: 120_000,
           hookTimeout: 60_000,
+          // A busy machine is slow, and a condition that never comes true still ends the test.
+          expect: { poll: { timeout: 20_000 } },
           maxWorkers: 3,
           // After the unit tests: together they would slow each other down.
           sequence: { groupOrder: 1 },

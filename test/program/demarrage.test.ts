@@ -105,7 +105,7 @@ it('has a text for everything on every page', async () => {
 })
 
 async function ouvrirParametres(page: Page): Promise<void> {
-  await page.getByRole('link', { name: 'Paramètres' }).click()
+  await page.getByRole('link', { name: /Paramètres|Ustawienia/ }).click()
   await page.getByRole('tab').first().waitFor()
   // The main process has told its own settings.
   await expect.poll(() => page.locator('main input:disabled').count()).toBe(0)
