@@ -42,6 +42,40 @@ for (let mois = new Date(); mois > new Date(2026, 5, 30); mois.setMonth(mois.get
 await mesurer('another month by days', 'Période précédente')
 await mesurer('the same month by duties', 'Service')
 await mesurer('the year', 'Année')
+await page.getByRole('button', { name: 'Période précédente' }).click()
+
+/** From a click on its link to the first picture that shows what the page is for. */
+async function ouvrir(titre: string, nom: string, attendu: string) {
+  const lien = page.getByRole('link', { name: nom, exact: true })
+  const duree = await lien.evaluate(async (element: HTMLElement, attendu) => {
+    const clic = performance.now()
+    element.click()
+    while (!document.querySelector(attendu)) await new Promise(requestAnimationFrame)
+    await new Promise((dessine) => requestAnimationFrame(() => setTimeout(dessine)))
+    return performance.now() - clic
+  }, attendu)
+  noter(titre, duree)
+}
+
+const LIGNE = 'section [aria-haspopup=dialog]'
+await ouvrir('a year of activities', 'Activités', LIGNE)
+const lignes = () => page.locator(LIGNE).count()
+const debut = performance.now()
+for (let avant = 0, apres = await lignes(); apres > avant; ) {
+  await new Promise((suite) => setTimeout(suite, 300))
+  ;[avant, apres] = [apres, await lignes()]
+}
+noter(`  until all its ${await lignes()} rows are drawn, at most`, performance.now() - debut)
+const filtrer = (type: string) =>
+  page.getByLabel("Type d'activité").evaluate(async (liste: HTMLSelectElement, type) => {
+    const clic = performance.now()
+    liste.value = [...liste.options].find(({ text }) => text === type)!.value
+    liste.dispatchEvent(new Event('change', { bubbles: true }))
+    await new Promise((dessine) => requestAnimationFrame(() => setTimeout(dessine)))
+    return performance.now() - clic
+  }, type)
+noter('  a filter', await filtrer('Conduite'))
+noter('  no filter', await filtrer('Tous'))
 
 await arreter()
 await rm(dossier, { recursive: true, force: true })

@@ -2,11 +2,11 @@
  * Photographs the home page of a prepared user-data folder in every period, by days and by duties, dark and light, in two
  * windows: node scripts/run.mjs scripts/captures-accueil.ts DATA IMAGES [WORD …]; words choose among the pictures.
  */
-import { cp, mkdir, mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promises'
-import { tmpdir } from 'node:os'
+import { mkdir, rm } from 'node:fs/promises'
 import { join, resolve } from 'node:path'
 import { setTimeout as attendre } from 'node:timers/promises'
 import { demarrerProgramme } from '../test/programme'
+import { copierDonnees } from './copierDonnees'
 
 const [, , donnees = '', dossierImages = 'out/captures', ...choix] = process.argv
 const images = resolve(dossierImages)
@@ -27,7 +27,7 @@ for (const theme of ['Dark', 'Light']) {
       .map((vue) => ({ ...vue, nom: [theme, largeur, vue.periode, vue.affichage].join('-') }))
       .filter(({ nom }) => voulue(nom))
     if (suite.length === 0) continue
-    const dossier = await preparer(theme)
+    const dossier = await copierDonnees(donnees, theme)
     const { page, ecran, arreter } = await demarrerProgramme({ dossier, largeur, hauteur })
     await page.getByRole('button', { name: 'Période précédente' }).click()
     for (const { periode, affichage, nom } of suite) {
@@ -60,15 +60,3 @@ for (const theme of ['Dark', 'Light']) {
   }
 }
 process.exit()
-
-async function preparer(theme: string): Promise<string> {
-  const dossier = await mkdtemp(join(tmpdir(), 'velmora-captures-'))
-  await cp(resolve(donnees), dossier, { recursive: true })
-  const exports = join(dossier, 'exports')
-  for (const carte of await readdir(exports)) {
-    const fichier = join(exports, carte, 'parametres.json')
-    const parametres = await readFile(fichier, 'utf8').catch(() => null)
-    if (parametres) await writeFile(fichier, JSON.stringify({ ...JSON.parse(parametres), theme }))
-  }
-  return dossier
-}

@@ -35,7 +35,7 @@ export const PAGES: Readonly<Record<CheminPage, PageProgramme>> = {
   '/activites': {
     texte: 'common.navigation.items.activities',
     Icone: dessin('horloge'),
-    Composant: PageAVenir,
+    Composant: page(async () => (await import('../activities/Activites')).Activites),
     parConducteur: true,
   },
   '/infractions': {

@@ -2,7 +2,7 @@ import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { type Categorie, categorieActiviteReleve } from '../../shared/categorie'
 import { fuseauParDefaut, MINUTE } from '../../shared/fuseaux'
 import { obtenirDateHeure } from '../store/dateHeure'
-import { parHistorique } from '../store/parHistorique'
+import { type Historique, parHistorique } from '../store/parHistorique'
 import { estActiviteManuelle } from './activiteManuelle'
 import { parcourirNuit } from './nuit'
 
@@ -22,15 +22,26 @@ export const mesurer = parHistorique((activites): readonly Mesure[] =>
   })),
 )
 
+/** Those that begin in a period, between two midnights of this computer. */
+export function mesurerPeriode(historique: Historique, debutPeriode: Date, finPeriode: Date): Mesure[] {
+  const [debut, fin] = [debutPeriode.getTime(), finPeriode.getTime()]
+  return mesurer(historique).filter((mesure) => debut <= mesure.debut && mesure.debut < fin)
+}
+
 /** The length of a record in minutes, up to the next one of its list when it tells none. */
 export function dureeMesure(suite: readonly Mesure[], rang: number): number {
   const { activite, debut } = suite[rang]!
   if (activite.DureeMinutes && activite.DureeMinutes > 0) return activite.DureeMinutes
+  return Math.round(((mesureSuivante(suite, rang)?.debut ?? debut) - debut) / MINUTE)
+}
+
+/** The record that ends this one where it tells no end itself. */
+export function mesureSuivante(suite: readonly Mesure[], rang: number): Mesure | undefined {
   // What the driver adds days later does not end the card's last record.
-  const manuelle = estActiviteManuelle(activite)
+  const manuelle = estActiviteManuelle(suite[rang]!.activite)
   let suivante = suite[++rang]
   while (suivante && !manuelle && estActiviteManuelle(suivante.activite)) suivante = suite[++rang]
-  return Math.round(((suivante?.debut ?? debut) - debut) / MINUTE)
+  return suivante
 }
 
 /** The parts of availability, work and driving that lie in the night. */

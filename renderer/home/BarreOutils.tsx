@@ -1,7 +1,6 @@
-import { CalendarDays, ChevronLeft, ChevronRight } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { Button } from '../controls/Button'
 import { CaseACocher } from '../controls/CaseACocher'
+import { DeplacementPeriode } from '../period/DeplacementPeriode'
 import { ModesPeriode } from '../period/ModesPeriode'
 import { useNavigation } from '../period/NavigationContext'
 import { cleDateCivile } from '../period/periode'
@@ -21,7 +20,7 @@ interface BarreOutilsProps {
 export function BarreOutils({ vue, filtreVehicule, onFiltreVehicule, enChargement }: BarreOutilsProps) {
   const { t } = useTranslation()
   const { numeroCarteActuel: carte } = useConducteur()
-  const { modeVue, dateSelectionnee, periodeCourante, datePrecedente, dateSuivante, allerAujourdhui } = useNavigation()
+  const { modeVue, dateSelectionnee } = useNavigation()
   const jour = cleDateCivile(dateSelectionnee)
   return (
     <div className="flex flex-wrap items-center justify-end gap-2">
@@ -34,21 +33,7 @@ export function BarreOutils({ vue, filtreVehicule, onFiltreVehicule, enChargemen
         disabled={enChargement}
         onChange={onFiltreVehicule}
       />
-      <div className="flex items-center rounded-lg border [&_button]:h-9.5">
-        <Button variant="ghost" size="icon" aria-label={t('a11y.previousPeriod')} onClick={datePrecedente}>
-          <ChevronLeft aria-hidden="true" />
-        </Button>
-        <span aria-live="polite" className="min-w-50 px-1 text-center font-medium">
-          {periodeCourante}
-        </span>
-        <Button variant="ghost" size="icon" aria-label={t('a11y.nextPeriod')} onClick={dateSuivante}>
-          <ChevronRight aria-hidden="true" />
-        </Button>
-      </div>
-      <Button variant="outline" onClick={allerAujourdhui}>
-        <CalendarDays aria-hidden="true" />
-        {t('pages.home.today')}
-      </Button>
+      <DeplacementPeriode />
       {modeVue === 'Jour' && (
         <CaseACocher
           cochee={vue.datesDecouches.has(jour)}

@@ -1,18 +1,14 @@
 // @vitest-environment jsdom
 import '../../test/page'
-import { render, screen } from '@testing-library/react'
+import { screen } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
-import { type ReactNode, useEffect } from 'react'
-import { MemoryRouter, useLocation } from 'react-router'
+import { useLocation } from 'react-router'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { type BridgeDeTest, installerHostBridge } from '../../test/hostBridge'
 import { ecrireFichiers, installation, JEAN } from '../../test/installations'
 import { lireNotation } from '../../test/notation'
-import { DialogProvider } from '../dialogs/DialogProvider'
-import { NavigationProvider } from '../period/NavigationContext'
-import { ParametresProvider } from '../settings/ParametresContext'
-import { ConducteurProvider, useConducteur } from '../store/ConducteurContext'
+import { ouvrirPage } from '../../test/ouvrirPage'
 import { viderCaches } from '../store/caches'
 import { Home } from './Home'
 
@@ -46,21 +42,11 @@ async function ouvrir(aujourdhui: string, activites: readonly ActiviteCarte[] | 
     [`${DOSSIER}/parametres.json`]: { fuseauHoraire: 'Europe/Paris' },
     [HISTORIQUE]: activites === 'abime' ? [] : parJour(activites),
   })
-  render(
-    <ConducteurProvider>
-      <ParametresProvider>
-        <NavigationProvider>
-          <DialogProvider>
-            <MemoryRouter>
-              <AvecJean>
-                <Home />
-                <Adresse />
-              </AvecJean>
-            </MemoryRouter>
-          </DialogProvider>
-        </NavigationProvider>
-      </ParametresProvider>
-    </ConducteurProvider>,
+  ouvrirPage(
+    <>
+      <Home />
+      <Adresse />
+    </>,
   )
   if (activites !== 'abime') await attendreScore()
 }
@@ -68,12 +54,6 @@ async function ouvrir(aujourdhui: string, activites: readonly ActiviteCarte[] | 
 function Adresse() {
   const { pathname, search } = useLocation()
   return <output aria-label="Adresse">{pathname + search}</output>
-}
-
-function AvecJean({ children }: { children: ReactNode }) {
-  const { conducteurActuel, setConducteurActuel } = useConducteur()
-  useEffect(() => void setConducteurActuel(JEAN), [setConducteurActuel])
-  return conducteurActuel && children
 }
 
 function parJour(activites: readonly ActiviteCarte[]) {

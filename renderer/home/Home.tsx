@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { MessagePage } from '../controls/MessagePage'
 import { useDialog } from '../dialogs/DialogProvider'
 import { useNavigation } from '../period/NavigationContext'
 import { useParametres } from '../settings/ParametresContext'
@@ -30,12 +31,7 @@ export function Home(props: HomeProps) {
 
 function SansConducteur() {
   const { t } = useTranslation()
-  return (
-    <div className="flex h-full flex-col items-center justify-center gap-1 p-6 text-center text-muted-foreground">
-      <p className="text-base">{t('pages.home.no_driver')}</p>
-      <p className="text-xs">{t('pages.home.select_driver')}</p>
-    </div>
-  )
+  return <MessagePage titre={t('pages.home.no_driver')} aide={t('pages.home.select_driver')} className="h-full" />
 }
 
 function Accueil({ communityInvitationAllowed = false }: HomeProps) {

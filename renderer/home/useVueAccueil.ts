@@ -1,7 +1,7 @@
 import { useMemo } from 'react'
 import { fuseauParDefaut } from '../../shared/fuseaux'
 import { bornesPeriode } from '../duties/jours'
-import { mesurer } from '../duties/mesures'
+import { mesurerPeriode } from '../duties/mesures'
 import { preparerRecapVueService, type RecapVueService } from '../duties/recapVueService'
 import { calculerTotauxVueService } from '../duties/totauxServices'
 import { listerAnnees } from '../period/annees'
@@ -36,11 +36,10 @@ export function useVueAccueil(
   const { servicesComptes, servicesSelectionnes, servicesDuDisque } = services
   const { activitesPreparees, releveVehicule } = vehicules
 
-  const activites = useMemo(() => {
-    const [debut, fin] = [dateDebut.getTime(), dateFin.getTime()]
-    const mesures = mesurer(historique).filter((mesure) => debut <= mesure.debut && mesure.debut < fin)
-    return mesures.map(({ activite }) => activite)
-  }, [historique, dateDebut, dateFin])
+  const activites = useMemo(
+    () => mesurerPeriode(historique, dateDebut, dateFin).map(({ activite }) => activite),
+    [historique, dateDebut, dateFin],
+  )
   const totauxService = useMemo(
     () => (enVueService ? calculerTotauxVueService(servicesComptes, fuseau, heureDebutNuit, heureFinNuit) : null),
     [enVueService, servicesComptes, fuseau, heureDebutNuit, heureFinNuit],

@@ -1,7 +1,7 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import type { Categorie } from '../../shared/categorie'
 import type { NumeroCarte } from '../../shared/numeroCarte'
-import { dureeMesure, listerTravailNuit, type Mesure, mesurer, sommer } from '../duties/mesures'
+import { dureeMesure, listerTravailNuit, type Mesure, mesurerPeriode, sommer } from '../duties/mesures'
 import { calculerDistancePeriode } from '../store/distances'
 import { chargerHistoriqueCorrige } from '../store/historiqueCorrige'
 
@@ -34,10 +34,8 @@ export function totaliserPeriode(
   heureDebutNuit: number,
   heureFinNuit: number,
 ): StatistiquesPeriode {
-  const [debut, fin] = [debutPeriode.getTime(), finPeriode.getTime()]
-  const suite = mesurer(activites).filter((mesure) => debut <= mesure.debut && mesure.debut < fin)
   return {
-    ...cumuler(suite, heureDebutNuit, heureFinNuit),
+    ...cumuler(mesurerPeriode(activites, debutPeriode, finPeriode), heureDebutNuit, heureFinNuit),
     distanceAujourdhui: calculerDistancePeriode(activites, debutPeriode, finPeriode),
   }
 }

@@ -1,0 +1,29 @@
+import { CalendarDays, ChevronLeft, ChevronRight } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../controls/Button'
+import { useNavigation } from './NavigationContext'
+
+/** Which period the page shows, with the way to the one before, the next one and today's. */
+export function DeplacementPeriode() {
+  const { t } = useTranslation()
+  const { periodeCourante, datePrecedente, dateSuivante, allerAujourdhui } = useNavigation()
+  return (
+    <>
+      <div className="flex items-center rounded-lg border [&_button]:h-9.5">
+        <Button variant="ghost" size="icon" aria-label={t('a11y.previousPeriod')} onClick={datePrecedente}>
+          <ChevronLeft aria-hidden="true" />
+        </Button>
+        <span aria-live="polite" className="min-w-50 px-1 text-center font-medium">
+          {periodeCourante}
+        </span>
+        <Button variant="ghost" size="icon" aria-label={t('a11y.nextPeriod')} onClick={dateSuivante}>
+          <ChevronRight aria-hidden="true" />
+        </Button>
+      </div>
+      <Button variant="outline" onClick={allerAujourdhui}>
+        <CalendarDays aria-hidden="true" />
+        {t('pages.home.today')}
+      </Button>
+    </>
+  )
+}
