@@ -3,10 +3,11 @@
  * node scripts/run.mjs scripts/captures-passe.ts DATA IMAGES [WORD …]; words choose among the pictures. DATA is a folder
  * that `npm run seed` wrote.
  */
-import { mkdir, readdir, rm, writeFile } from 'node:fs/promises'
+import { mkdir, readdir, readFile, rm, writeFile } from 'node:fs/promises'
 import { join, resolve } from 'node:path'
 import { setTimeout as attendre } from 'node:timers/promises'
 import type { Page } from 'playwright-core'
+import { FICHIER_GNSS, FICHIER_SITES } from '../renderer/store/places'
 import { demarrerProgramme } from '../test/programme'
 import { copierDonnees } from './copierDonnees'
 
@@ -21,6 +22,22 @@ interface Etat {
   preparer?: (dossier: string) => Promise<void>
   agir?: (page: Page) => Promise<void>
 }
+
+/** The map's provider gets no request: each tile is a square that tells its place. */
+const TUILES = /\/tile\/(\d+)\/(\d+)\/(\d+)$/
+
+const repondreTuiles = (page: Page) =>
+  page.route(TUILES, (route) => {
+    const [, z, y, x] = TUILES.exec(route.request().url()) ?? []
+    const fond = route.request().url().includes('Dark') ? '#222' : '#eee'
+    return route.fulfill({
+      contentType: 'image/svg+xml',
+      body: `<svg xmlns="http://www.w3.org/2000/svg" width="256" height="256"><rect width="256" height="256" fill="${fond}" stroke="#888"/><text x="8" y="20" fill="#888">${z}/${x}/${y}</text></svg>`,
+    })
+  })
+
+const choisirSession = (page: Page, nom: RegExp) =>
+  page.locator('main li button').filter({ hasText: nom }).first().click()
 
 const bouton = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).first()
 
@@ -61,6 +78,35 @@ const ETATS: Etat[] = [
     },
   },
   { nom: 'activites-en-echec', adresse: '#/activites', preparer: abimerHistorique },
+  { nom: 'carte-session', adresse: '#/carte', agir: (page) => choisirSession(page, /[1-9] positions?$/) },
+  { nom: 'carte-sans-position', adresse: '#/carte', agir: (page) => choisirSession(page, /0 position$/, 1) },
+  {
+    nom: 'carte-sans-fond',
+    adresse: '#/carte',
+    async agir(page) {
+      await page.evaluate(() => location.assign('#/aide'))
+      await page.route(TUILES, (route) => route.abort())
+      await page.evaluate(() => location.assign('#/carte'))
+      await choisirSession(page, /[1-9] positions?$/)
+      await page.locator('.leaflet-marker-icon').last().hover()
+    },
+  },
+  {
+    nom: 'carte-sans-coordonnees',
+    adresse: '#/carte',
+    preparer: (dossier) =>
+      modifierConducteurs(dossier, async (sien) => {
+        const sites: Record<string, unknown>[] = JSON.parse(await readFile(join(sien, FICHIER_SITES), 'utf8'))
+        const sansPosition = sites.map(({ latitude, longitude, ...site }) => site)
+        await writeFile(join(sien, FICHIER_SITES), JSON.stringify(sansPosition))
+        await writeFile(join(sien, FICHIER_GNSS), '[]')
+      }),
+  },
+  {
+    nom: 'carte-sans-session',
+    adresse: '#/carte',
+    preparer: (dossier) => modifierConducteurs(dossier, (sien) => rm(join(sien, FICHIER_SITES))),
+  },
 ]
 
 for (const theme of ['Dark', 'Light']) {
@@ -77,13 +123,18 @@ for (const theme of ['Dark', 'Light']) {
       await preparer?.(dossier)
       const { page, ecran, arreter } = await demarrerProgramme({ dossier, largeur, hauteur })
       for (const { image, adresse, agir } of suite.filter((etat) => etat.preparer === preparer)) {
-        await page.evaluate((adresse) => {
-          location.assign(adresse)
+        // While playwright answers requests, the program cannot answer those for its own pages.
+        await page.unroute(TUILES)
+        await page.evaluate(() => {
+          location.assign('#/aide')
           location.reload()
-        }, adresse)
+        })
         await page.waitForLoadState()
         await page.locator('main h1').waitFor()
-        await attendre(600)
+        await repondreTuiles(page)
+        await page.evaluate((adresse) => location.assign(adresse), adresse)
+        await page.locator('main h1').waitFor()
+        await page.locator('main img[src*=loading]').waitFor({ state: 'detached' })
         await agir?.(page)
         await attendre(900)
         await ecran.photographier(join(images, `${image}.png`))

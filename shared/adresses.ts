@@ -24,3 +24,12 @@ export const LIENS = {
   android: 'https://velmora.example/application/android',
   ios: 'https://velmora.example/application/ios',
 } as const
+
+/** Tiles of the map, on a light and on a dark ground. They and their credit belong to the same provider. */
+export const FONDS = {
+  clair: 'https://server.arcgisonline.com/ArcGIS/rest/services/Canvas/World_Light_Gray_Base/MapServer/tile/{z}/{y}/{x}',
+  sombre: 'https://server.arcgisonline.com/ArcGIS/rest/services/Canvas/World_Dark_Gray_Base/MapServer/tile/{z}/{y}/{x}',
+} as const
+
+/** Under which terms the map's data may be shown; its credit leads there. */
+export const LICENCE_FONDS = 'https://www.openstreetmap.org/copyright'

@@ -51,7 +51,8 @@ export const PAGES: Readonly<Record<CheminPage, PageProgramme>> = {
   '/carte': {
     texte: 'common.navigation.items.carte',
     Icone: dessin('epingle'),
-    Composant: PageAVenir,
+    Composant: page(async () => (await import('../map/Carte')).Carte),
+    parConducteur: true,
   },
   '/statistiques': {
     texte: 'common.navigation.items.stats',
