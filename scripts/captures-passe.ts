@@ -36,10 +36,12 @@ const repondreTuiles = (page: Page) =>
     })
   })
 
-const choisirSession = (page: Page, nom: RegExp) =>
-  page.locator('main li button').filter({ hasText: nom }).first().click()
+const choisirSession = (page: Page, nom: RegExp, rang = 0) =>
+  page.locator('main li button').filter({ hasText: nom }).nth(rang).click()
 
 const bouton = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).first()
+
+const attendreScore = (page: Page) => page.getByText('Analyse Velmo-Score').waitFor()
 
 const ETATS: Etat[] = [
   { nom: 'activites-semaine', adresse: '#/activites', agir: (page) => bouton(page, 'Période précédente').click() },
@@ -106,6 +108,24 @@ const ETATS: Etat[] = [
     nom: 'carte-sans-session',
     adresse: '#/carte',
     preparer: (dossier) => modifierConducteurs(dossier, (sien) => rm(join(sien, FICHIER_SITES))),
+  },
+  { nom: 'statistiques', adresse: '#/statistiques', agir: attendreScore },
+  {
+    nom: 'statistiques-bas',
+    adresse: '#/statistiques',
+    async agir(page) {
+      await attendreScore(page)
+      await page.locator('main').evaluate((main) => main.scrollTo(0, 1e6))
+    },
+  },
+  { nom: 'statistiques-en-echec', adresse: '#/statistiques', preparer: abimerHistorique },
+  {
+    nom: 'statistiques-sans-historique',
+    adresse: '#/statistiques',
+    preparer: (dossier) =>
+      modifierConducteurs(dossier, async (sien) => {
+        for (const nom of await readdir(sien)) if (nom.startsWith('activites_')) await rm(join(sien, nom))
+      }),
   },
 ]
 

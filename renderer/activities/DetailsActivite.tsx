@@ -18,13 +18,7 @@ export function DetailsActivite({ ligne, onFermer }: { ligne: LigneActivite; onF
     vehicle: activite.Vehicule?.Immatriculation,
   }
   return (
-    <Dialog
-      open
-      onOpenChange={onFermer}
-      keepsTyping
-      title={t('pages.activites.details.title')}
-      className="max-w-sm"
-    >
+    <Dialog open onOpenChange={onFermer} keepsTyping title={t('pages.activites.details.title')} className="max-w-sm">
       <dl className="space-y-2">
         {Object.entries(details).map(
           ([cle, valeur]) =>

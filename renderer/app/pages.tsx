@@ -57,7 +57,7 @@ export const PAGES: Readonly<Record<CheminPage, PageProgramme>> = {
   '/statistiques': {
     texte: 'common.navigation.items.stats',
     Icone: dessin('barres'),
-    Composant: PageAVenir,
+    Composant: page(async () => (await import('../statistics/page/Statistiques')).Statistiques),
   },
   '/frais': {
     texte: 'common.navigation.items.expenses',

@@ -3,7 +3,6 @@ import { memo } from 'react'
 import { useTranslation } from 'react-i18next'
 import { cn } from '../controls/classes'
 import type { SessionTravail } from '../store/sessionsTravail'
-import { localeAffichage } from '../texts'
 import { ecrireDate, formaterHeure } from '../texts/dates'
 import { ecrireEntier } from '../texts/ecrireEntier'
 import { formaterDuree, lireDate } from './sessions'
@@ -64,7 +63,7 @@ const Entree = memo(function Entree({ session, ouverte, choisie, onChoisir }: En
         )}
       >
         <span className="block font-semibold text-foreground text-sm">
-          {ecrireDate(date, localeAffichage(langue), {
+          {ecrireDate(date, langue, {
             weekday: 'short',
             day: 'numeric',
             month: 'short',

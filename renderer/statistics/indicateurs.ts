@@ -64,7 +64,8 @@ export function creerIndicateurs(
   ]
 }
 
-function compterToursDeLaTerre(distance: number): Pick<IndicateurStatistique, 'extra'> {
+/** How many times the driver has gone round the Earth, from the first time on. */
+export function compterToursDeLaTerre(distance: number): Pick<IndicateurStatistique, 'extra'> {
   const tours = distance / EARTH_CIRCUMFERENCE_KM
   if (tours < 1) return {}
   const count = Math.round(tours)
