@@ -9,11 +9,15 @@ import { setTimeout as attendre } from 'node:timers/promises'
 import type { Page } from 'playwright-core'
 import { FICHIER_GNSS, FICHIER_SITES } from '../renderer/store/places'
 import { demarrerProgramme } from '../test/programme'
+import { demarrerService } from '../test/service/ServiceVelmora'
 import { copierDonnees } from './copierDonnees'
 
 const [, , donnees = '', dossierImages = 'out/captures', ...choix] = process.argv
 const images = resolve(dossierImages)
 await mkdir(images, { recursive: true })
+
+const service = await demarrerService()
+service.etat.classement = { percentile: 4, rank: 128 }
 
 interface Etat {
   nom: string
@@ -126,6 +130,24 @@ const ETATS: Etat[] = [
       modifierConducteurs(dossier, async (sien) => {
         for (const nom of await readdir(sien)) if (nom.startsWith('activites_')) await rm(join(sien, nom))
       }),
+    // The start-up leads such a driver to the card reader first.
+    async agir(page) {
+      await page.getByRole('button', { name: /compris/i }).click()
+      await page.getByRole('link', { name: 'Statistiques' }).click()
+    },
+  },
+  {
+    nom: 'statistiques-avec-classement',
+    adresse: '#/statistiques',
+    preparer: (dossier) =>
+      writeFile(
+        join(dossier, 'parametres.json'),
+        JSON.stringify({ questionnaireRempli: true, accepteStatistiques: true }),
+      ),
+    async agir(page) {
+      await page.getByText('Classement').waitFor()
+      await page.locator('main').evaluate((main) => main.scrollTo(0, 1e6))
+    },
   },
 ]
 
@@ -141,7 +163,7 @@ for (const theme of ['Dark', 'Light']) {
     for (const preparer of new Set(suite.map((etat) => etat.preparer))) {
       const dossier = await copierDonnees(donnees, theme)
       await preparer?.(dossier)
-      const { page, ecran, arreter } = await demarrerProgramme({ dossier, largeur, hauteur })
+      const { page, ecran, arreter } = await demarrerProgramme({ dossier, largeur, hauteur, env: service.env })
       for (const { image, adresse, agir } of suite.filter((etat) => etat.preparer === preparer)) {
         // While playwright answers requests, the program cannot answer those for its own pages.
         await page.unroute(TUILES)

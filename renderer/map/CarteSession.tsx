@@ -121,7 +121,8 @@ function creerRepere({ latitude, longitude }: Degres, icon: L.DivIcon, texte: st
   // The widget reads a text as HTML, and these come from files.
   const bulle = document.createElement('span')
   bulle.textContent = texte
-  return L.marker([latitude, longitude], { icon, alt: texte }).bindTooltip(bulle)
+  const repere = L.marker([latitude, longitude], { icon }).bindTooltip(bulle)
+  return repere.on('add', () => repere.getElement()?.setAttribute('aria-label', texte))
 }
 
 interface Degres {
