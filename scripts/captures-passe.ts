@@ -27,18 +27,29 @@ interface Etat {
   agir?: (page: Page) => Promise<void>
 }
 
-/** The map's provider gets no request: each tile is a square that tells its place. */
-const TUILES = /\/tile\/(\d+)\/(\d+)\/(\d+)$/
+/** Whether the map has its ground. */
+let avecFond = true
 
-const repondreTuiles = (page: Page) =>
-  page.route(TUILES, (route) => {
-    const [, z, y, x] = TUILES.exec(route.request().url()) ?? []
-    const fond = route.request().url().includes('Dark') ? '#222' : '#eee'
-    return route.fulfill({
-      contentType: 'image/svg+xml',
-      body: `<svg xmlns="http://www.w3.org/2000/svg" width="256" height="256"><rect width="256" height="256" fill="${fond}" stroke="#888"/><text x="8" y="20" fill="#888">${z}/${x}/${y}</text></svg>`,
-    })
+/**
+ * The map's provider gets no request: each tile is a square that tells its place. Playwright's own routes would also hold
+ * up the program's pages.
+ */
+async function repondreTuiles(page: Page) {
+  const session = await page.context().newCDPSession(page)
+  session.on('Fetch.requestPaused', ({ requestId, request: { url } }) => {
+    const fond = url.includes('Dark') ? '#222' : '#eee'
+    const dessin = `<svg xmlns="http://www.w3.org/2000/svg" width="256" height="256"><rect width="256" height="256" fill="${fond}" stroke="#888"/><text x="8" y="20" fill="#888">${url.split('/tile/')[1]}</text></svg>`
+    const reponse = {
+      requestId,
+      responseCode: avecFond ? 200 : 404,
+      responseHeaders: [{ name: 'Content-Type', value: 'image/svg+xml' }],
+      body: avecFond ? Buffer.from(dessin).toString('base64') : '',
+    }
+    // The page that asked may have moved on.
+    void session.send('Fetch.fulfillRequest', reponse).catch(() => {})
   })
+  await session.send('Fetch.enable', { patterns: [{ urlPattern: '*/tile/*' }] })
+}
 
 const choisirSession = (page: Page, nom: RegExp, rang = 0) =>
   page.locator('main li button').filter({ hasText: nom }).nth(rang).click()
@@ -90,9 +101,8 @@ const ETATS: Etat[] = [
     nom: 'carte-sans-fond',
     adresse: '#/carte',
     async agir(page) {
-      await page.evaluate(() => location.assign('#/aide'))
-      await page.route(TUILES, (route) => route.abort())
-      await page.evaluate(() => location.assign('#/carte'))
+      avecFond = false
+      await page.reload()
       await choisirSession(page, /[1-9] positions?$/)
       await page.locator('.leaflet-marker-icon').last().hover()
     },
@@ -132,8 +142,9 @@ const ETATS: Etat[] = [
       }),
     // The start-up leads such a driver to the card reader first.
     async agir(page) {
-      await page.getByRole('button', { name: /compris/i }).click()
-      await page.getByRole('link', { name: 'Statistiques' }).click()
+      await attendre(4000)
+      await page.keyboard.press('Escape')
+      await page.evaluate(() => location.assign('#/statistiques'))
     },
   },
   {
@@ -145,7 +156,7 @@ const ETATS: Etat[] = [
         JSON.stringify({ questionnaireRempli: true, accepteStatistiques: true }),
       ),
     async agir(page) {
-      await page.getByText('Classement').waitFor()
+      await page.getByText('Classement: #128').waitFor()
       await page.locator('main').evaluate((main) => main.scrollTo(0, 1e6))
     },
   },
@@ -164,17 +175,14 @@ for (const theme of ['Dark', 'Light']) {
       const dossier = await copierDonnees(donnees, theme)
       await preparer?.(dossier)
       const { page, ecran, arreter } = await demarrerProgramme({ dossier, largeur, hauteur, env: service.env })
+      await repondreTuiles(page)
       for (const { image, adresse, agir } of suite.filter((etat) => etat.preparer === preparer)) {
-        // While playwright answers requests, the program cannot answer those for its own pages.
-        await page.unroute(TUILES)
-        await page.evaluate(() => {
-          location.assign('#/aide')
+        avecFond = true
+        await page.evaluate((adresse) => {
+          location.assign(adresse)
           location.reload()
-        })
+        }, adresse)
         await page.waitForLoadState()
-        await page.locator('main h1').waitFor()
-        await repondreTuiles(page)
-        await page.evaluate((adresse) => location.assign(adresse), adresse)
         await page.locator('main h1').waitFor()
         await page.locator('main img[src*=loading]').waitFor({ state: 'detached' })
         await agir?.(page)

@@ -19,7 +19,9 @@ export function ResumePeriode({ totaux }: { totaux: Totaux }) {
           <div key={type} className="min-w-0 rounded-xl border bg-card px-4 py-3">
             <dt className="flex items-center gap-2 text-muted-foreground text-xs">
               <Pastille couleur={couleur} />
-              <span className="truncate">{type}</span>
+              <span title={type} className="truncate">
+                {type}
+              </span>
             </dt>
             <dd className="mt-1 font-bold text-xl tabular-nums">{formaterDuree(minutes)}</dd>
           </div>
