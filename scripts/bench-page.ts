@@ -76,6 +76,7 @@ const filtrer = (type: string) =>
   }, type)
 noter('  a filter', await filtrer('Conduite'))
 noter('  no filter', await filtrer('Tous'))
+await ouvrir('the statistics', 'Statistiques', 'main .recharts-surface')
 
 await arreter()
 await rm(dossier, { recursive: true, force: true })

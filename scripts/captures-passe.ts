@@ -133,20 +133,18 @@ const ETATS: Etat[] = [
     },
   },
   { nom: 'statistiques-en-echec', adresse: '#/statistiques', preparer: abimerHistorique },
-  {
-    nom: 'statistiques-sans-historique',
-    adresse: '#/statistiques',
-    preparer: (dossier) =>
-      modifierConducteurs(dossier, async (sien) => {
-        for (const nom of await readdir(sien)) if (nom.startsWith('activites_')) await rm(join(sien, nom))
-      }),
-    // The start-up leads such a driver to the card reader first.
-    async agir(page) {
-      await attendre(4000)
+  // Without any history the program knows no driver.
+  ...['activites', 'statistiques'].map((nom) => ({
+    nom: `${nom}-sans-conducteur`,
+    adresse: `#/${nom}`,
+    preparer: effacerHistorique,
+    // The start-up leads to the card reader first.
+    async agir(page: Page) {
+      await page.locator('h1', { hasText: 'Lecture de carte' }).waitFor()
       await page.keyboard.press('Escape')
-      await page.evaluate(() => location.assign('#/statistiques'))
+      await page.evaluate((nom) => location.assign(`#/${nom}`), nom)
     },
-  },
+  })),
   {
     nom: 'statistiques-avec-classement',
     adresse: '#/statistiques',
@@ -204,6 +202,12 @@ async function abimerHistorique(dossier: string) {
     for (const nom of await readdir(sien)) {
       if (nom.startsWith('activites_')) await writeFile(join(sien, nom), '{"2024-05-')
     }
+  })
+}
+
+async function effacerHistorique(dossier: string) {
+  await modifierConducteurs(dossier, async (sien) => {
+    for (const nom of await readdir(sien)) if (nom.startsWith('activites_')) await rm(join(sien, nom))
   })
 }
 
