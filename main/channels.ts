@@ -9,6 +9,8 @@ import { CredentialStore, registerCredentialChannels } from './server/credential
 import { registerServiceChannel } from './server/service'
 import { registerSystemChannels } from './system/channels'
 import { choisirLangueNative } from './texts'
+import { registerUpdateChannels } from './updates/channels'
+import type { NativeUpdater } from './updates/NativeUpdater'
 import { registerWindowChannels } from './window/channels'
 import { actualiserMenuMac } from './window/macMenu'
 import type { MainWindowService } from './window/mainWindow'
@@ -21,6 +23,7 @@ export function registerChannels(
   mainWindow: MainWindowService,
   tray: TrayService,
   reader: SharedCardReader,
+  updater: NativeUpdater,
 ) {
   const isMainPage = (sender: Sender) => mainWindow.isMainPage(sender)
 
@@ -33,6 +36,7 @@ export function registerChannels(
   registerCredentialChannels(channels, new CredentialStore(shell), isMainPage)
   registerServiceChannel(channels, shell.facts.environment)
   registerAssistanceChannel(channels, shell.facts)
+  registerUpdateChannels(channels, shell, mainWindow, tray, updater)
 
   channels.listen('ui:language', (_sender, code) => {
     if (typeof code !== 'string') return

@@ -71,6 +71,17 @@ describe('starting', () => {
     expect(shell.windows).toHaveLength(1)
   })
 
+  it('a second start after another version was installed gives way to it', async () => {
+    const shell = await demarrer({ isPackaged: true })
+    await writeFile(join(dossier, 'package.json'), '{"version":"1.0.43"}')
+    await shell.emit('secondInstance')
+    expect(shell.relaunched).toEqual([])
+    await writeFile(join(dossier, 'package.json'), '{"version":"1.0.44"}')
+    await shell.emit('secondInstance')
+    expect(shell.relaunched).toEqual([undefined])
+    await vi.waitFor(() => expect(shell.exitCode).toBe(0))
+  })
+
   it('a card put into a reader brings the window back; quitting lets go of the reader', async () => {
     const lecteur = pcsc.brancherLecteur()
     const shell = await demarrer()

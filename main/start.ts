@@ -7,6 +7,10 @@ import { removeUnfinishedWrites } from './files/leftovers'
 import { pendingReports, pendingWrites } from './files/pendingWork'
 import { SharedCardReader } from './reader/SharedCardReader'
 import { choisirLangueNative, libelleNatif } from './texts'
+import { followUpdates } from './updates/followUpdates'
+import { handlePackUpdate } from './updates/hotUpdate'
+import { isReplaced } from './updates/isReplaced'
+import { NativeUpdater } from './updates/NativeUpdater'
 import { MainWindowService } from './window/mainWindow'
 import { TrayService } from './window/tray'
 
@@ -15,8 +19,8 @@ const END_LIMIT_MS = 3000
 
 const shell = await createLinuxShell()
 // A second start only brings the window of the first one forward.
-if (await shell.requestSingleInstance()) await start()
-else shell.exit()
+if (!(await shell.requestSingleInstance())) shell.exit()
+else if (!(await handlePackUpdate(shell))) await start()
 
 /** The order in which Velmora starts. */
 async function start(): Promise<void> {
@@ -26,7 +30,8 @@ async function start(): Promise<void> {
     reader.getCardReaderService().on('card-inserted', listener)
   })
   const mainWindow = new MainWindowService(shell, channels, () => tray.isQuitting())
-  registerChannels(channels, shell, mainWindow, tray, reader)
+  const updater = new NativeUpdater(shell.facts)
+  registerChannels(channels, shell, mainWindow, tray, reader, updater)
 
   shell.on('beforeQuit', async () => {
     tray.markQuitting()
@@ -50,7 +55,13 @@ async function start(): Promise<void> {
     await shell.showErrorBox('Velmora', isFull ? libelleNatif('diskFull') : errorMessage(failure))
     return shell.quit(1)
   }
-  shell.on('secondInstance', () => void mainWindow.showWindow())
+  shell.on('secondInstance', async () => {
+    if (!(await isReplaced(shell.facts))) return mainWindow.showWindow()
+    // Another version was installed meanwhile, and it is that one that the user has started.
+    shell.relaunch()
+    tray.quit()
+  })
   shell.on('activate', () => void mainWindow.showWindow())
   await tray.init(mainWindow)
+  if (shell.facts.isPackaged) followUpdates(updater, mainWindow)
 }

@@ -6,6 +6,7 @@ import { JsonFile } from '../main/desktop/JsonFile'
 import { createRecordingShell, type RecordingShell } from '../main/desktop/recorder'
 import type { CreatePcscContext } from '../main/reader/pcscContext'
 import { SharedCardReader } from '../main/reader/SharedCardReader'
+import { NativeUpdater } from '../main/updates/NativeUpdater'
 import { MainWindowService } from '../main/window/mainWindow'
 import { TrayService } from '../main/window/tray'
 import type { Channel, EventName } from '../shared/bridge/contract'
@@ -56,7 +57,7 @@ async function ouvrirFenetre(shell: RecordingShell, lecteur: SharedCardReader) {
   const canaux = new ChannelTable()
   const tray = new TrayService(shell, () => {})
   const fenetre = new MainWindowService(shell, canaux, () => tray.isQuitting())
-  registerChannels(canaux, shell, fenetre, tray, lecteur)
+  registerChannels(canaux, shell, fenetre, tray, lecteur, new NativeUpdater(shell.facts))
   await fenetre.createWindow()
   return shell.window
 }

@@ -6,16 +6,6 @@ const MISSING_CHANNELS: readonly Channel[] = [
   'history-repair:inspect',
   'history-repair:apply',
   'history-repair:restore',
-  'update:linux-package-type',
-  'update:download-linux',
-  'update:install-linux',
-  'update:download-with-progress',
-  'update:install',
-  'update:install-pack',
-  'update:clear-pack',
-  'update:get-pack-status',
-  'update:check-for-updates',
-  'update:quit-and-install',
 ]
 
 /** A page that asks for one of them hears why, in a sentence that it can show. */

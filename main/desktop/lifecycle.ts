@@ -9,6 +9,8 @@ const SIGNALS = ['SIGINT', 'SIGTERM', 'SIGHUP'] as const
 export interface InstanceLock {
   /** From now on a second start waits for the end of this process, and then runs in its place. */
   leave(): void
+  /** From now on the next start is the only one. */
+  release(): Promise<void>
 }
 
 /** From the one instance of each user to its orderly end. */
@@ -16,12 +18,12 @@ export class Lifecycle {
   private readonly events = new EventEmitter()
   private lock: InstanceLock | null = null
   private isQuitting = false
+  private readonly quitOnSignal = () => this.quit()
 
   constructor(
     private readonly takeLock: (onSecondInstance: () => void) => Promise<InstanceLock | null>,
     private readonly closeEverything: () => Promise<unknown>,
   ) {
-    for (const signal of SIGNALS) process.on(signal, () => this.quit())
     // What one task forgot to catch must not end the program in the middle of a card read.
     process.on('uncaughtException', (error) => console.error('Unhandled failure:', error))
   }
@@ -35,8 +37,17 @@ export class Lifecycle {
   }
 
   async requestSingleInstance(): Promise<boolean> {
-    this.lock ??= await this.takeLock(() => this.tell('secondInstance'))
+    if (this.lock) return true
+    this.lock = await this.takeLock(() => this.tell('secondInstance'))
+    if (this.lock) for (const signal of SIGNALS) process.on(signal, this.quitOnSignal)
     return this.lock !== null
+  }
+
+  /** Whoever asks next, in this process too, is the single instance and ends it in order. */
+  async releaseInstance(): Promise<void> {
+    for (const signal of SIGNALS) process.removeListener(signal, this.quitOnSignal)
+    await this.lock?.release()
+    this.lock = null
   }
 
   quit(exitCode = 0): void {

@@ -85,6 +85,7 @@ export class RecordingShell implements Shell {
   }
 
   requestSingleInstance = async () => this.isFirstInstance
+  releaseInstance = async () => {}
   whenReady = async () => {}
 
   quit(exitCode = 0): void {

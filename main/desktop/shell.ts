@@ -22,6 +22,8 @@ export interface Shell {
 
   /** Answers false when another instance of this user runs; that one then gets `secondInstance`. */
   requestSingleInstance(): Promise<boolean>
+  /** Another copy of the program goes on in this process, and asks for the single instance itself. */
+  releaseInstance(): Promise<void>
   on<E extends keyof ShellEvents>(event: E, listener: ShellEvents[E]): void
   /** Resolved once windows, dialogs and a tray can be created. */
   whenReady(): Promise<void>

@@ -12,12 +12,15 @@ const MAX_REDIRECTIONS = 5
 /** Web requests of the pages to the maker's services. No other address can be reached through here. */
 export function registerServiceChannel(channels: ChannelTable, environment: Environment): void {
   channels.handle('service:request', (_sender, requete) => {
-    const adresse = environment[VARIABLES[requete.service]] || ADRESSES[requete.service]
-    const reponse = askService(adresse, requete)
+    const reponse = askService(serviceAddress(requete.service, environment), requete)
     // What a page reports while it closes must still leave the computer; nobody waits for what it would have read.
     return isReading(requete) ? reponse : pendingReports.track(reponse)
   })
 }
+
+/** Where the service answers: a setting of the build, which an environment variable can replace. */
+export const serviceAddress = (service: ServiceName, environment: Environment): string =>
+  environment[VARIABLES[service]] || ADRESSES[service]
 
 const isReading = ({ method = 'GET' }: ServiceRequest) => ['GET', 'HEAD'].includes(method.toUpperCase())
 

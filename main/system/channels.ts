@@ -51,5 +51,4 @@ export function registerSystemChannels(channels: ChannelTable, shell: Shell, mai
   )
 
   channels.handle('get-icon-base64', () => readIcon(shell.facts))
-  channels.handle('update:get-current-version', async () => shell.facts.applicationVersion)
 }

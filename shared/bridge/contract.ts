@@ -8,13 +8,13 @@ import type {
   ReaderSituation,
 } from './lecteur'
 import type {
-  CheckForUpdatesAnswer,
   DownloadAnswer,
   DownloadProgress,
   ExpectedFile,
-  InstallPackAnswer,
+  LinuxPackageType,
   LinuxUpdateAnswer,
   PackStatus,
+  UpdateAnswer,
   UpdaterRecord,
 } from './misesAJour'
 
@@ -84,16 +84,16 @@ export interface Requests {
   'tray:set-open-on-card': (enabled: boolean) => true
 
   'update:get-current-version': () => string
-  'update:linux-package-type': () => 'deb' | 'appimage' | null
+  'update:linux-package-type': () => LinuxPackageType | null
   'update:download-linux': (version: string) => LinuxUpdateAnswer
   'update:install-linux': (version: string) => LinuxUpdateAnswer
   'update:download-with-progress': (address: string) => DownloadAnswer
-  'update:install': (installer: string, expected?: ExpectedFile) => CheckForUpdatesAnswer
-  'update:install-pack': (archive: string, expected?: ExpectedFile) => InstallPackAnswer
-  'update:clear-pack': () => CheckForUpdatesAnswer
+  'update:install': (installer: string, expected?: ExpectedFile) => UpdateAnswer
+  'update:install-pack': (archive: string, expected?: ExpectedFile) => UpdateAnswer
+  'update:clear-pack': () => UpdateAnswer
   'update:get-pack-status': () => PackStatus
-  'update:check-for-updates': () => CheckForUpdatesAnswer
-  'update:quit-and-install': () => CheckForUpdatesAnswer
+  'update:check-for-updates': () => UpdateAnswer
+  'update:quit-and-install': () => UpdateAnswer
 
   'credentials:get': (name: string) => string | null
   'credentials:set': (name: string, value: string) => void
@@ -113,7 +113,7 @@ export interface Events {
   'update:checking': undefined
   'update:available': UpdaterRecord
   'update:not-available': undefined
-  'update:error': unknown
+  'update:error': { message: string }
   'update:download-progress': DownloadProgress
   'update:downloaded': UpdaterRecord
 }

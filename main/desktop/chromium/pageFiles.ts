@@ -1,5 +1,6 @@
-import { readFile } from 'node:fs/promises'
-import { extname, join } from 'node:path'
+import { readdir, readFile } from 'node:fs/promises'
+import { extname, join, relative } from 'node:path'
+import type { Protocol } from 'devtools-protocol'
 import type { DevToolsSession } from './devtools'
 
 /** The pages' own address. No such host exists: every request to it is answered here, and no port is open. */
@@ -23,12 +24,38 @@ const CONTENT_TYPES: Record<string, string> = {
   '.woff2': 'font/woff2',
 }
 
+/** What is answered to each path. */
+export type PageFiles = ReadonlyMap<string, PageAnswer>
+type PageAnswer = Omit<Protocol.Fetch.FulfillRequestRequest, 'requestId'>
+
+const MISSING: PageAnswer = { responseCode: 404, responseHeaders: [{ name: 'Content-Type', value: 'text/plain' }] }
+
+/**
+ * Reads all pages at once. Many are opened long after the window, and a version that was installed meanwhile has others
+ * in their place.
+ */
+export async function readPageFiles(folder: string): Promise<PageFiles> {
+  const entries = await readdir(folder, { recursive: true, withFileTypes: true })
+  const answers = entries
+    .filter((entry) => entry.isFile() && extname(entry.name) !== '.map')
+    .map(async ({ parentPath, name }): Promise<[string, PageAnswer]> => {
+      const path = join(parentPath, name)
+      const type = CONTENT_TYPES[extname(name)] ?? 'application/octet-stream'
+      const body = await readFile(path, 'base64')
+      const responseHeaders = [{ name: 'Content-Type', value: type }]
+      return [`/${encodeURI(relative(folder, path))}`, { responseCode: 200, responseHeaders, body }]
+    })
+  const files = new Map(await Promise.all(answers))
+  const start = files.get('/index.html')
+  return start ? files.set('/', start) : files
+}
+
 export interface PageRequests {
   topFrameId: string
   /** Where the documents of the window may come from. */
   origin: string
   /** The built pages; null when a page server answers for them. */
-  folder: string | null
+  files: PageFiles | null
   /** A link that leads out of the program. */
   leaveTo(address: string): void
 }
@@ -37,8 +64,10 @@ export interface PageRequests {
 export async function answerPageRequests(session: DevToolsSession, requests: PageRequests): Promise<void> {
   session.on('Fetch.requestPaused', ({ requestId, request: { url }, frameId, resourceType }) => {
     const { origin, pathname } = new URL(url)
-    if (origin === PAGES_ORIGIN && requests.folder) {
-      void sendFile(session, requestId, requests.folder, pathname)
+    if (origin === PAGES_ORIGIN && requests.files) {
+      const answer = requests.files.get(pathname) ?? MISSING
+      // The page that asked may be gone by now.
+      void session.send('Fetch.fulfillRequest', { requestId, ...answer }).catch(() => {})
     } else if (resourceType === 'Document' && frameId === requests.topFrameId && origin !== requests.origin) {
       void session.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' }).catch(() => {})
       requests.leaveTo(url)
@@ -48,26 +77,4 @@ export async function answerPageRequests(session: DevToolsSession, requests: Pag
   })
   const patterns = [{ urlPattern: `${PAGES_ORIGIN}/*` }, { urlPattern: '*', resourceType: 'Document' as const }]
   await session.send('Fetch.enable', { patterns })
-}
-
-async function sendFile(session: DevToolsSession, requestId: string, folder: string, pathname: string): Promise<void> {
-  const answer = await readPageFile(folder, pathname)
-  // The page that asked may be gone by now.
-  await session.send('Fetch.fulfillRequest', { requestId, ...answer }).catch(() => {})
-}
-
-async function readPageFile(folder: string, pathname: string) {
-  try {
-    const path = join(folder, pathname === '/' ? 'index.html' : decodeURIComponent(pathname))
-    if (!path.startsWith(join(folder, '/'))) throw new Error(`Outside the pages: ${pathname}`)
-    const body = await readFile(path)
-    const type = CONTENT_TYPES[extname(path)] ?? 'application/octet-stream'
-    return {
-      responseCode: 200,
-      responseHeaders: [{ name: 'Content-Type', value: type }],
-      body: body.toString('base64'),
-    }
-  } catch {
-    return { responseCode: 404, responseHeaders: [{ name: 'Content-Type', value: 'text/plain' }], body: '' }
-  }
 }

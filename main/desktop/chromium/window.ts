@@ -4,7 +4,7 @@ import type { MainWindow, PageSource, ShellFacts, WindowEvents, WindowOptions } 
 import { commonArguments, findChromium } from './chromium'
 import { type DevTools, type DevToolsSession, launchChromium } from './devtools'
 import type { Frame, FrameCatcher } from './frame'
-import { answerPageRequests, PAGES_ORIGIN } from './pageFiles'
+import { answerPageRequests, PAGES_ORIGIN, readPageFiles } from './pageFiles'
 import { PageZoom } from './pageZoom'
 import { prepareProfile } from './profile'
 import { PageTransport, type WindowMessage } from './transport'
@@ -185,7 +185,7 @@ class Window implements ChromiumWindow {
     await answerPageRequests(session, {
       topFrameId,
       origin,
-      folder: isBuilt ? source.folder : null,
+      files: isBuilt ? await readPageFiles(source.folder) : null,
       leaveTo: (address) => {
         openAddress(address).catch((error) => console.error('Error opening external URL:', error))
       },

@@ -34,6 +34,7 @@ export async function createLinuxShell(): Promise<Shell> {
   return {
     facts,
     requestSingleInstance: () => lifecycle.requestSingleInstance(),
+    releaseInstance: () => lifecycle.releaseInstance(),
     on: (event, listener) => lifecycle.on(event, listener),
     whenReady: async () => {}, // nothing has to be waited for
     quit: (exitCode) => lifecycle.quit(exitCode),

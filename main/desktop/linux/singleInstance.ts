@@ -81,6 +81,7 @@ function answerOthers(server: Server, onSecondInstance: () => void): InstanceLoc
     leave: () => {
       leaving = true
     },
+    release: () => new Promise((closed) => server.close(() => closed())),
   }
 }
 
