@@ -6,6 +6,7 @@ import { join } from 'node:path'
 import { arreter, racine } from './installation.mjs'
 
 const SOURCES = [
+  'build',
   'main',
   'renderer',
   'shared',

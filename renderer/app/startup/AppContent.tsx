@@ -73,6 +73,7 @@ export function AppContent() {
           updateInfo={infosDialogue}
           currentVersion={miseAJour.currentVersion}
           alreadyDownloaded={miseAJour.alreadyDownloaded}
+          relireOffre={miseAJour.relireOffre}
         />
       )}
       {devant === null && <HistoryRepair onPriorityChange={setHistoryRepairPriority} />}

@@ -142,7 +142,7 @@ it('a ban replaces everything, and gives it back when it is lifted', async () =>
 
 it('offers an update five seconds after it is known, and again two hours after it was put off', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true })
-  const checkForUpdate = vi.fn(async () => {})
+  const checkForUpdate = vi.fn(async () => null)
   miseAJour.actuelle = { checkForUpdate }
   await demarrer(INSTALLATIONS.unConducteur)
   await lienActuel('Tableau de bord')

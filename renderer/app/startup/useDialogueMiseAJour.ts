@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import type { UpdaterRecord } from '../../../shared/bridge/misesAJour'
+import { cleOffre } from '../../updates/feed'
 import { useUpdate } from '../../updates/UpdateContext'
 import { infosMiseAJourTelechargee, useUpdateCheck } from '../../updates/useUpdateCheck'
 
@@ -62,22 +63,31 @@ export function useDialogueMiseAJour({ enChargement, estDemarre }: { enChargemen
     })
   }, [])
 
+  // The updater goes on looking while the program waits in the tray, for weeks.
+  const suivreOffre = useEffectEvent(({ version }: UpdaterRecord) => {
+    if (startupUpdateChecked && version !== updateInfo?.version) void verifier()
+  })
+  useEffect(() => hostBridge.update.onAvailable((information) => suivreOffre(information)), [])
+
   const versionSansManifeste = telechargee?.version !== updateInfo?.version ? telechargee?.version : undefined
   useEffect(() => {
     if (versionSansManifeste) void verifier()
   }, [versionSansManifeste])
 
+  const infosDialogue = telechargee ? infosMiseAJourTelechargee(telechargee, updateInfo) : updateInfo
+  // An offer can be withdrawn while its dialog is open.
+  const estMontre = showUpdateDialog && infosDialogue !== null
   return {
-    showUpdateDialog,
+    showUpdateDialog: estMontre,
     currentVersion,
     /** What the dialog offers; null while there is nothing to offer. */
-    infosDialogue: telechargee ? infosMiseAJourTelechargee(telechargee, updateInfo) : updateInfo,
+    infosDialogue,
+    relireOffre: checkForUpdate,
     alreadyDownloaded: telechargee !== null,
     /** Another update, another dialog. */
-    cle: telechargee ? `telechargee:${telechargee.version}` : `${updateInfo?.version}:${updateInfo?.download?.url}`,
+    cle: telechargee ? `telechargee:${telechargee.version}` : cleOffre(updateInfo),
     /** Nobody is invited to anything before he knows of the update and has put it off. */
-    laissePlace:
-      startupUpdateChecked && !isLoading && !showUpdateDialog && !telechargee && !(estConnue && fermeA === null),
+    laissePlace: startupUpdateChecked && !isLoading && !estMontre && !telechargee && !(estConnue && fermeA === null),
     onOpenChange(open: boolean) {
       setShowUpdateDialog(open)
       if (!open) setFermeA(Date.now())
