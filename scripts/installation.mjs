@@ -30,27 +30,30 @@ const PAQUETS_TESTS = [
   'xdotool',
   'xvfb',
 ]
+/** Finds out which Debian packages a program needs. */
+const PAQUETS_PAQUET = ['dpkg-dev']
 /** Debian's browser, its texts in the drivers' languages, and its sandbox for kernels that bring none of their own. */
 const PAQUETS_CHROMIUM = ['chromium', 'chromium-l10n', 'chromium-sandbox']
 
-export function installer({ tests = false } = {}) {
+export function installer({ tests = false, paquet = false } = {}) {
   const [majeure, mineure] = process.versions.node.split('.').map(Number)
   if (majeure < 20 || (majeure === 20 && mineure < 19)) {
     arreter(`Velmora needs Node.js 20.19 or newer; this one is ${process.version}.`)
   }
-  const manquants = installerPaquetsSysteme(tests)
+  const outils = [...(tests ? PAQUETS_TESTS : []), ...(paquet ? PAQUETS_PAQUET : [])]
+  const manquants = installerPaquetsSysteme(outils)
   installerPaquetsNpm(PAQUETS_COMPILATION.filter((paquet) => manquants.includes(paquet)))
 }
 
 /** Answers which packages are still missing. */
-function installerPaquetsSysteme(tests) {
+function installerPaquetsSysteme(outils) {
   const navigateurs = JSON.parse(readFileSync(join(racine, 'main/desktop/chromium/browsers.json'), 'utf8'))
   const aUnNavigateur = Boolean(process.env.VELMORA_CHROMIUM) || navigateurs.some(estSurLeChemin)
   const chromium = estDebian() && (!aUnNavigateur || chercherManquants(['chromium']).length === 0)
   if (!aUnNavigateur && !chromium) {
     arreter('Velmora needs Google Chrome, Microsoft Edge or Chromium: install one of them, then start again.')
   }
-  const voulus = [...PAQUETS_PROGRAMME, ...(tests ? PAQUETS_TESTS : []), ...(chromium ? PAQUETS_CHROMIUM : [])]
+  const voulus = [...PAQUETS_PROGRAMME, ...outils, ...(chromium ? PAQUETS_CHROMIUM : [])]
   const manquants = chercherManquants(voulus)
   if (manquants.length === 0) return []
 
@@ -66,7 +69,7 @@ function installerPaquetsSysteme(tests) {
     if (lancer([...prefixe, ...commande]) === 0) return []
   }
   const phrase = `Some system packages are missing; type: sudo apt-get update && sudo ${commande.join(' ')}`
-  if (tests || !aUnNavigateur) arreter(phrase)
+  if (outils.length > 0 || !aUnNavigateur) arreter(phrase)
   console.warn(phrase)
   return manquants
 }

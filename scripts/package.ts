@@ -1,0 +1,133 @@
+/**
+ * Packs the built program for Debian and Ubuntu, with a copy of the Node.js that runs this script.
+ *
+ * Writes out/velmora-desktop_VERSION_ARCHITECTURE.deb, and adds it to out/site/, the folder that the update site serves.
+ */
+import { execFileSync } from 'node:child_process'
+import { chmodSync, cpSync, existsSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import { tmpdir } from 'node:os'
+import { dirname, join, resolve } from 'node:path'
+import manifeste from '../package.json'
+import { publier } from './package-site'
+
+const ARCHITECTURES: Record<string, string | undefined> = { x64: 'amd64', arm64: 'arm64' }
+const DOSSIER = 'usr/lib/velmora-desktop'
+/** The program knows by the name of this folder that it is installed. */
+const APPLICATION = `${DOSSIER}/resources/app`
+const EXECUTABLE = `${DOSSIER}/velmora`
+/** What the modules bring for their own developers. */
+const SUPERFLUS = /\/(autogen|docs?|examples|obj\.target|tests?|website)$|\.(map|md|ts)$/
+const MODULE_CARTE = 'node_modules/smartcard/build/Release/smartcard_napi.node'
+
+const MENU = `[Desktop Entry]
+Type=Application
+Name=Velmora
+Comment=Read your driver card and check your driving and rest times
+Comment[fr]=Lire sa carte conducteur et vérifier ses temps de conduite et de repos
+Comment[de]=Fahrerkarte auslesen, Lenk- und Ruhezeiten prüfen
+Comment[pl]=Odczyt karty kierowcy i kontrola czasu jazdy i odpoczynku
+Comment[pt]=Ler o cartão de condutor e verificar os tempos de condução e repouso
+Comment[es]=Leer la tarjeta de conductor y comprobar los tiempos de conducción y descanso
+Exec=velmora
+Icon=velmora-desktop
+Terminal=false
+Categories=Office;
+StartupWMClass=Velmora
+`
+
+const { version, description } = manifeste
+const architecture = ARCHITECTURES[process.arch]
+if (!architecture) throw new Error(`There is no package for this processor: ${process.arch}`)
+if (!existsSync(MODULE_CARTE)) throw new Error('The part that reads cards is not compiled: install libpcsclite-dev.')
+
+const racine = mkdtempSync(join(tmpdir(), 'velmora-paquet-'))
+try {
+  copierProgramme()
+  const tailleKo = Number(execFileSync('du', ['-sk', racine], { encoding: 'utf8' }).split('\t')[0])
+  ecrire('DEBIAN/control', fiche(chercherDependances(), tailleKo))
+  const paquet = `out/velmora-desktop_${version}_${architecture}.deb`
+  execFileSync('chmod', ['-R', 'u=rwX,go=rX', racine])
+  execFileSync('dpkg-deb', ['--root-owner-group', '--build', racine, paquet], {
+    stdio: ['ignore', 'ignore', 'inherit'],
+  })
+  await publier(paquet, 'out/site')
+  console.log(resolve(paquet))
+} finally {
+  rmSync(racine, { recursive: true, force: true })
+}
+
+function copierProgramme(): void {
+  copier(process.execPath, EXECUTABLE)
+  for (const chemin of ['package.json', 'build/icon.png', 'out/renderer', 'out/main']) {
+    copier(chemin, `${APPLICATION}/${chemin}`)
+  }
+  for (const module of trouverModules(Object.keys({ ...manifeste.dependencies, ...manifeste.optionalDependencies }))) {
+    copier(module, `${APPLICATION}/${module}`)
+  }
+  copier('build/icon.png', 'usr/share/icons/hicolor/512x512/apps/velmora-desktop.png')
+  ecrire('usr/share/applications/velmora-desktop.desktop', MENU)
+  ecrire('usr/bin/velmora', `#!/bin/sh\nexec /${EXECUTABLE} /${APPLICATION}/out/main/start.js "$@"\n`)
+  chmodSync(join(racine, 'usr/bin/velmora'), 0o755)
+}
+
+/** The modules that the main process loads, and those that they load in turn, by folder. */
+function trouverModules(noms: readonly string[], depuis = '.', trouves = new Set<string>()): Set<string> {
+  for (const nom of noms) {
+    const dossier = [depuis, '.'].map((parent) => join(parent, 'node_modules', nom)).find((lieu) => existsSync(lieu))
+    if (!dossier) throw new Error(`${nom} is not installed`)
+    if (trouves.has(dossier)) continue
+    trouves.add(dossier)
+    const { dependencies = {} } = createRequire(import.meta.url)(resolve(dossier, 'package.json'))
+    trouverModules(Object.keys(dependencies), dossier, trouves)
+  }
+  return trouves
+}
+
+function copier(source: string, destination: string): void {
+  mkdirSync(dirname(join(racine, destination)), { recursive: true })
+  const filter = (chemin: string) => !SUPERFLUS.test(chemin)
+  cpSync(source, join(racine, destination), { recursive: true, dereference: true, filter })
+}
+
+function ecrire(chemin: string, texte: string): void {
+  mkdirSync(dirname(join(racine, chemin)), { recursive: true })
+  writeFileSync(join(racine, chemin), texte)
+}
+
+/** The system's libraries that the executable and the card module call. */
+function chercherDependances(): string[] {
+  const travail = mkdtempSync(join(tmpdir(), 'velmora-dependances-'))
+  try {
+    mkdirSync(join(travail, 'debian'))
+    writeFileSync(join(travail, 'debian/control'), 'Source: velmora-desktop\n')
+    const binaires = [EXECUTABLE, `${APPLICATION}/${MODULE_CARTE}`].map((chemin) => join(racine, chemin))
+    const reponse = execFileSync('dpkg-shlibdeps', ['-O', ...binaires], {
+      cwd: travail,
+      encoding: 'utf8',
+      stdio: ['ignore', 'pipe', 'ignore'],
+    })
+    if (reponse.includes('libnode')) {
+      throw new Error('This Node.js is a small program around a library of this system: take the one of nodejs.org.')
+    }
+    return reponse.trim().replace('shlibs:Depends=', '').split(', ')
+  } finally {
+    rmSync(travail, { recursive: true, force: true })
+  }
+}
+
+/** The browser is only recommended: Ubuntu offers none that Velmora can use, and would refuse the whole package. */
+function fiche(bibliotheques: readonly string[], tailleKo: number): string {
+  return `Package: velmora-desktop
+Version: ${version}
+Architecture: ${architecture}
+Maintainer: Velmora <contact@velmora.example>
+Installed-Size: ${tailleKo}
+Depends: ${[...bibliotheques, 'pcscd', 'zenity', 'xdg-utils', 'pkexec | policykit-1'].join(', ')}
+Recommends: chromium | google-chrome-stable | microsoft-edge-stable, chromium-sandbox, chromium-l10n, fonts-noto-color-emoji
+Section: misc
+Priority: optional
+Homepage: https://velmora.example
+Description: ${description}
+`
+}
