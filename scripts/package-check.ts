@@ -23,6 +23,11 @@ const apt = (...args: string[]) =>
     stdio: ['ignore', 'ignore', 'inherit'],
   })
 
+try {
+  apt('update')
+} catch {
+  // What the package needs may be there already.
+}
 apt('install', resolve(paquet))
 const maison = mkdtempSync(join(tmpdir(), 'velmora-installe-'))
 chownSync(maison, UTILISATEUR, UTILISATEUR)

@@ -17,7 +17,7 @@ const DOSSIER = 'usr/lib/velmora-desktop'
 const APPLICATION = `${DOSSIER}/resources/app`
 const EXECUTABLE = `${DOSSIER}/velmora`
 /** What the modules bring for their own developers. */
-const SUPERFLUS = /\/(autogen|docs?|examples|obj\.target|tests?|website)$|\.(map|md|ts)$/
+const SUPERFLUS = /\/(\.github|autogen|docs?|examples|obj\.target|tests?|website)$|\.(map|md|ts)$/
 const MODULE_CARTE = 'node_modules/smartcard/build/Release/smartcard_napi.node'
 
 const MENU = `[Desktop Entry]

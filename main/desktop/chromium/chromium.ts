@@ -1,4 +1,4 @@
-import { accessSync, constants } from 'node:fs'
+import { accessSync, constants, readFileSync, realpathSync, statSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import usualNames from './browsers.json'
 
@@ -7,10 +7,25 @@ export function findChromium(environment: Readonly<Record<string, string | undef
   if (environment.VELMORA_CHROMIUM) return environment.VELMORA_CHROMIUM
   const folders = (environment.PATH ?? '').split(delimiter).filter(Boolean)
   for (const name of usualNames) {
-    const found = folders.map((folder) => join(folder, name)).find(isExecutable)
+    const found = folders.map((folder) => join(folder, name)).find((path) => isExecutable(path) && !isSnap(path))
     if (found) return found
   }
-  throw new Error('Velmora a besoin de Chromium, Chrome ou Edge : installez l’un d’eux, puis relancez le programme.')
+  const browsers = isUbuntu() ? 'Google Chrome ou de Microsoft Edge' : 'Chromium, Chrome ou Edge'
+  throw new Error(`Velmora a besoin de ${browsers} : installez l’un d’eux, puis relancez le programme.`)
+}
+
+/** Ubuntu's Chromium is shut up in a package that cannot reach the program's folders: a link, or a script that calls it. */
+function isSnap(path: string): boolean {
+  if (realpathSync(path).endsWith('/snap')) return true
+  return statSync(path).size < 10_000 && readFileSync(path, 'utf8').includes('/snap/bin/')
+}
+
+function isUbuntu(): boolean {
+  try {
+    return /^ID=ubuntu$/m.test(readFileSync('/etc/os-release', 'utf8'))
+  } catch {
+    return false
+  }
 }
 
 /** They ask Google for the time, for hints on pages and for models, or look for televisions on the network. */
