@@ -29,6 +29,9 @@ try {
   // What the package needs may be there already.
 }
 apt('install', resolve(paquet))
+// The program starts without it, but then reads no card.
+const installe = '/usr/lib/velmora-desktop'
+execFileSync(`${installe}/velmora`, ['-e', `require('${installe}/resources/app/node_modules/smartcard')`])
 const maison = mkdtempSync(join(tmpdir(), 'velmora-installe-'))
 chownSync(maison, UTILISATEUR, UTILISATEUR)
 const ecran = await demarrerEcran()

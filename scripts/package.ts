@@ -65,6 +65,9 @@ function copierProgramme(): void {
   for (const module of trouverModules(Object.keys({ ...manifeste.dependencies, ...manifeste.optionalDependencies }))) {
     copier(module, `${APPLICATION}/${module}`)
   }
+  // The licence of Node.js goes wherever a copy of it does.
+  const licence = [join(dirname(process.execPath), '../LICENSE'), '/usr/share/doc/nodejs/LICENSE'].find(existsSync)
+  if (licence) copier(licence, 'usr/share/doc/velmora-desktop/copyright')
   copier('build/icon.png', 'usr/share/icons/hicolor/512x512/apps/velmora-desktop.png')
   ecrire('usr/share/applications/velmora-desktop.desktop', MENU)
   ecrire('usr/bin/velmora', `#!/bin/sh\nexec /${EXECUTABLE} /${APPLICATION}/out/main/start.js "$@"\n`)

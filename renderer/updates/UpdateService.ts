@@ -80,6 +80,7 @@ export class UpdateService {
 
   /** Answers the path of the downloaded file. */
   async downloadUpdate(adresse: string, onProgress?: (progres: DownloadProgress) => void): Promise<string> {
+    exiger(hostBridge.update.downloadWithProgress)
     const suivre = (progres: DownloadProgress) => {
       if (progres.url === undefined || progres.url === adresse) onProgress?.(progres)
     }
@@ -94,10 +95,12 @@ export class UpdateService {
   }
 
   async installUpdate(chemin: string, fichier?: UpdateFile): Promise<void> {
+    exiger(hostBridge.update.install)
     verifierInstallation(await hostBridge.update.install(chemin, attendu(fichier)))
   }
 
   async installPackUpdate(chemin: string, fichier?: UpdateFile): Promise<void> {
+    exiger(hostBridge.update.installPack)
     verifierInstallation(await hostBridge.update.installPack(chemin, attendu(fichier)))
   }
 
@@ -125,6 +128,11 @@ export class UpdateService {
     const nombre = (octets / 1000 ** rang).toLocaleString(localeAffichage(langue), { maximumFractionDigits: 1 })
     return `${nombre} ${unites[rang]}`
   }
+}
+
+/** Not every program that shows these pages can install something. */
+function exiger(operation: unknown): void {
+  if (!operation) throw new Error(i18n.t('desktop.update.updaterUnavailable'))
 }
 
 /** The digest and size by which the main process knows the file again. */

@@ -167,6 +167,15 @@ it('offers an update five seconds after it is known, and again two hours after i
   const action = screen.getByTitle('Mise à jour disponible (v1.0.44) — Cliquez pour installer')
   act(() => action.click())
   expect(dialogue()).toBeTruthy()
+
+  // Weeks later the updater finds what is offered already, then something newer.
+  for (const { version, lectures } of [
+    { version: '1.0.44', lectures: 1 },
+    { version: '1.0.45', lectures: 2 },
+  ]) {
+    bridge.shell.window.send('update:available', { version })
+    expect(checkForUpdate).toHaveBeenCalledTimes(lectures)
+  }
 })
 
 it('names the cards that expire or were not read in time', () => {
