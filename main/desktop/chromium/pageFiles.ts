@@ -25,29 +25,35 @@ const CONTENT_TYPES: Record<string, string> = {
 }
 
 /** What is answered to each path. */
-export type PageFiles = ReadonlyMap<string, PageAnswer>
+export type PageFiles = ReadonlyMap<string, Promise<PageAnswer>>
 type PageAnswer = Omit<Protocol.Fetch.FulfillRequestRequest, 'requestId'>
 
 const MISSING: PageAnswer = { responseCode: 404, responseHeaders: [{ name: 'Content-Type', value: 'text/plain' }] }
 
 /**
- * Reads all pages at once. Many are opened long after the window, and a version that was installed meanwhile has others
- * in their place.
+ * Reads all pages at once; nobody waits for more than the file he asks for. Many are opened long after the window, and a
+ * version that was installed meanwhile has others in their place.
  */
 export async function readPageFiles(folder: string): Promise<PageFiles> {
   const entries = await readdir(folder, { recursive: true, withFileTypes: true })
-  const answers = entries
-    .filter((entry) => entry.isFile() && extname(entry.name) !== '.map')
-    .map(async ({ parentPath, name }): Promise<[string, PageAnswer]> => {
-      const path = join(parentPath, name)
-      const type = CONTENT_TYPES[extname(name)] ?? 'application/octet-stream'
-      const body = await readFile(path, 'base64')
-      const responseHeaders = [{ name: 'Content-Type', value: type }]
-      return [`/${encodeURI(relative(folder, path))}`, { responseCode: 200, responseHeaders, body }]
-    })
-  const files = new Map(await Promise.all(answers))
+  const files = new Map<string, Promise<PageAnswer>>()
+  for (const entry of entries) {
+    if (!entry.isFile() || extname(entry.name) === '.map') continue
+    const path = join(entry.parentPath, entry.name)
+    files.set(`/${encodeURI(relative(folder, path))}`, readPageFile(path))
+  }
   const start = files.get('/index.html')
   return start ? files.set('/', start) : files
+}
+
+async function readPageFile(path: string): Promise<PageAnswer> {
+  try {
+    const type = CONTENT_TYPES[extname(path)] ?? 'application/octet-stream'
+    const body = await readFile(path, 'base64')
+    return { responseCode: 200, responseHeaders: [{ name: 'Content-Type', value: type }], body }
+  } catch {
+    return MISSING
+  }
 }
 
 export interface PageRequests {
@@ -65,9 +71,9 @@ export async function answerPageRequests(session: DevToolsSession, requests: Pag
   session.on('Fetch.requestPaused', ({ requestId, request: { url }, frameId, resourceType }) => {
     const { origin, pathname } = new URL(url)
     if (origin === PAGES_ORIGIN && requests.files) {
-      const answer = requests.files.get(pathname) ?? MISSING
-      // The page that asked may be gone by now.
-      void session.send('Fetch.fulfillRequest', { requestId, ...answer }).catch(() => {})
+      void Promise.resolve(requests.files.get(pathname) ?? MISSING)
+        .then((answer) => session.send('Fetch.fulfillRequest', { requestId, ...answer }))
+        .catch(() => {}) // the page that asked may be gone by now
     } else if (resourceType === 'Document' && frameId === requests.topFrameId && origin !== requests.origin) {
       void session.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' }).catch(() => {})
       requests.leaveTo(url)
