@@ -1,6 +1,7 @@
 /**
  * `npm test`: sets the machine up, then types, lint, unit tests and the tests of the running program.
  *
+ * With `--package` also the installable package is built, installed, started and removed again, on a machine for tests.
  * Everything runs even after a failure; the last line counts the checks and tests that passed and failed.
  */
 import { spawn } from 'node:child_process'
@@ -57,6 +58,11 @@ await verifier('lint', 'node_modules/@biomejs/biome/bin/biome', 'check', '--erro
 await tester('unit')
 construireSiBesoin()
 await tester('program')
+// Installs a package on the machine: only where somebody asks for it.
+if (process.argv.includes('--package')) {
+  await verifier('package', 'scripts/package.mjs')
+  await verifier('installed package', 'scripts/run.mjs', 'scripts/package-check.ts')
+}
 
 console.log(`${bilan.passed} passed, ${bilan.failed} failed`)
 process.exit(bilan.failed ? 1 : 0)
