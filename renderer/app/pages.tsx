@@ -41,7 +41,7 @@ export const PAGES: Readonly<Record<CheminPage, PageProgramme>> = {
   '/infractions': {
     texte: 'common.navigation.items.infractions',
     Icone: dessin('alerte'),
-    Composant: PageAVenir,
+    Composant: page(async () => (await import('../infractions/Infractions')).Infractions),
   },
   '/lecture-carte': {
     texte: 'common.navigation.items.read_card',

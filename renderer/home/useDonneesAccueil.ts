@@ -1,6 +1,6 @@
 import { useMemo, useReducer } from 'react'
 import type { NumeroCarte } from '../../shared/numeroCarte'
-import { reglagesAnalyse } from '../analysis/engine/profil'
+import { useAnalyseReglementaire } from '../analysis/useAnalyseReglementaire'
 import { useNavigation } from '../period/NavigationContext'
 import { useParametres } from '../settings/ParametresContext'
 import { calculerStatistiquesAvancees } from '../statistics/calculerStatistiquesAvancees'
@@ -39,15 +39,10 @@ export function useDonneesAccueil() {
     [lisible, dateDebut, dateFin, heureDebutNuit, heureFinNuit],
   )
 
-  const pays = conducteurActuel?.PaysEmission
-  const profil = JSON.stringify(parametres && reglagesAnalyse(parametres))
-  const analyse = useChargement(
-    useMemo(
-      () => (carte && historiqueLu && !reglagesEnCours ? { carte, pays, profil, cleRafraichissement } : null),
-      [carte, historiqueLu, reglagesEnCours, pays, profil, cleRafraichissement],
-    ),
-    async ({ carte }) => (await import('../analysis/service')).chargerAnalyseReglementaire(carte),
-    'Erreur lors du chargement de l’analyse réglementaire:',
+  const analyse = useAnalyseReglementaire(
+    historiqueLu && !reglagesEnCours ? conducteurActuel : null,
+    parametres,
+    cleRafraichissement,
   )
   const analyseCourante = analyse.etat === 'pret' ? analyse.valeur : null
 

@@ -1,0 +1,162 @@
+import { CalendarDays, CalendarX2, ChevronLeft, ChevronRight } from 'lucide-react'
+import { useEffect, useMemo, useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import type { Gravite } from '../analysis/catalogue'
+import { Button } from '../controls/Button'
+import { useParametres } from '../settings/ParametresContext'
+import { useConducteur } from '../store/ConducteurContext'
+import { localeAffichage } from '../texts'
+import { ecrireDate } from '../texts/dates'
+import { majuscule } from '../texts/nommerMois'
+import { Avis } from './Avis'
+import { Calendrier } from './Calendrier'
+import { CompensationsRepos } from './CompensationsRepos'
+import { compterParGravite, decrireEvenements, grouperParJour, listerParGravite } from './evenements'
+import { Legende } from './Legende'
+import { ListeGravite } from './ListeGravite'
+import { PanneauJour } from './PanneauJour'
+import { useAnalyse } from './useAnalyse'
+
+/** Which rule was broken on which day, and why; and the rest that is still owed. */
+export function Infractions() {
+  return useConducteur().conducteurActuel ? <InfractionsConducteur /> : <SansConducteur />
+}
+
+function SansConducteur() {
+  const { t } = useTranslation()
+  return (
+    <div className="flex h-full flex-col items-center justify-center gap-4 p-6 text-center text-muted-foreground">
+      <CalendarX2 aria-hidden="true" className="size-16" strokeWidth={1.25} />
+      <p className="text-base">{t('pages.infractions.no_driver')}</p>
+    </div>
+  )
+}
+
+function InfractionsConducteur() {
+  const { i18n } = useTranslation()
+  const { numeroCarteActuel: carte } = useConducteur()
+  const { parametres, isLoading, exemptRSE, regimeTransport, serviceVoyageurs, fuseauHoraire } = useParametres()
+  const { analyse, joursLus, obstacle, rafraichir } = useAnalyse()
+  const [mois, setMois] = useState(() => debutDuMois(new Date(), 0))
+  const [jour, setJour] = useState<Date | null>(null)
+  const [gravite, setGravite] = useState<Gravite | null>(null)
+
+  const evenements = useMemo(
+    () => decrireEvenements(analyse?.evenements ?? [], exemptRSE, i18n.language),
+    [analyse, exemptRSE, i18n.language],
+  )
+  const infractionsParJour = useMemo(() => grouperParJour(evenements), [evenements])
+  const nombres = useMemo(() => (obstacle ? null : compterParGravite(evenements)), [obstacle, evenements])
+  const choisis = useMemo(() => (gravite ? listerParGravite(evenements, gravite) : []), [evenements, gravite])
+
+  const calendrier = useRef<HTMLDivElement>(null)
+  const panneau = useRef<HTMLElement>(null)
+  // In a narrow window the explanation stands far below the day that asks for it.
+  useEffect(() => {
+    if (jour) panneau.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' })
+  }, [jour])
+
+  function fermerJour() {
+    // The button that was pressed is about to vanish.
+    calendrier.current?.querySelector<HTMLElement>('[aria-pressed=true]')?.focus()
+    setJour(null)
+  }
+
+  return (
+    <div className="@container h-full">
+      <div className="@4xl:flex @4xl:h-full">
+        <div className="min-w-0 flex-1 space-y-4 p-4 @4xl:overflow-y-auto">
+          <header className="flex flex-wrap items-center gap-x-4 gap-y-2">
+            <Titre />
+            {!gravite && (
+              <NavigationMois
+                mois={mois}
+                onChange={(sens) => {
+                  setMois(debutDuMois(mois, sens))
+                  setJour(null)
+                }}
+              />
+            )}
+          </header>
+          <Avis />
+          <Legende
+            nombres={nombres}
+            gravite={gravite}
+            onChoisir={(choisie) => {
+              setGravite(choisie === gravite ? null : choisie)
+              setJour(null)
+            }}
+          />
+          {gravite ? (
+            <ListeGravite
+              gravite={gravite}
+              evenements={choisis}
+              obstacle={obstacle}
+              onRafraichir={rafraichir}
+              onRetour={() => setGravite(null)}
+            />
+          ) : (
+            <Calendrier
+              ref={calendrier}
+              mois={mois}
+              jour={jour}
+              infractionsParJour={infractionsParJour}
+              joursLus={joursLus}
+              onChoisir={setJour}
+            />
+          )}
+          {parametres && !isLoading && obstacle !== 'error' && (
+            <CompensationsRepos
+              key={[carte, regimeTransport, serviceVoyageurs, fuseauHoraire].join()}
+              params={analyse?.profil ?? parametres}
+              bilanExterne={analyse?.compensations ?? null}
+              onRefresh={rafraichir}
+            />
+          )}
+        </div>
+        <PanneauJour
+          ref={panneau}
+          jour={jour}
+          infractionsParJour={infractionsParJour}
+          joursLus={joursLus}
+          analyse={analyse}
+          obstacle={obstacle}
+          onRafraichir={rafraichir}
+          onFermer={fermerJour}
+        />
+      </div>
+    </div>
+  )
+}
+
+const debutDuMois = (date: Date, decalage: number) => new Date(date.getFullYear(), date.getMonth() + decalage)
+
+function Titre() {
+  const { t } = useTranslation()
+  return (
+    <div className="mr-auto flex items-center gap-3">
+      <CalendarDays aria-hidden="true" className="size-7 text-primary" strokeWidth={1.75} />
+      <div>
+        <h1 className="font-title text-xl">{t('pages.infractions.title')}</h1>
+        <p className="text-muted-foreground text-xs">{t('pages.infractions.subtitle')}</p>
+      </div>
+    </div>
+  )
+}
+
+function NavigationMois({ mois, onChange }: { mois: Date; onChange: (sens: 1 | -1) => void }) {
+  const { t, i18n } = useTranslation()
+  return (
+    <div className="flex items-center rounded-lg border [&_button]:h-9.5">
+      <Button variant="ghost" size="icon" aria-label={t('a11y.previousMonth')} onClick={() => onChange(-1)}>
+        <ChevronLeft aria-hidden="true" />
+      </Button>
+      <span aria-live="polite" className="min-w-36 px-1 text-center font-medium">
+        {majuscule(ecrireDate(mois, localeAffichage(i18n.language), { month: 'long', year: 'numeric' }))}
+      </span>
+      <Button variant="ghost" size="icon" aria-label={t('a11y.nextMonth')} onClick={() => onChange(1)}>
+        <ChevronRight aria-hidden="true" />
+      </Button>
+    </div>
+  )
+}

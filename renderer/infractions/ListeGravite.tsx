@@ -1,0 +1,67 @@
+import { ArrowLeft } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import type { Gravite } from '../analysis/catalogue'
+import { Button } from '../controls/Button'
+import { localeAffichage } from '../texts'
+import { ecrireDate } from '../texts/dates'
+import { Evenement } from './Evenement'
+import type { EvenementAffiche } from './evenements'
+import { MessageAnalyse } from './MessageAnalyse'
+import type { Obstacle } from './useAnalyse'
+
+interface ListeGraviteProps {
+  gravite: Gravite
+  evenements: readonly EvenementAffiche[]
+  obstacle: Obstacle | null
+  onRafraichir: () => void
+  onRetour: () => void
+}
+
+/** All events of one severity, over the whole history. */
+export function ListeGravite({ gravite, evenements, obstacle, onRafraichir, onRetour }: ListeGraviteProps) {
+  const { t, i18n } = useTranslation()
+  const langue = localeAffichage(i18n.language)
+  const textes = gravite === 'suspecte' ? SIGNALEMENTS : INFRACTIONS
+  return (
+    <section className="rounded-xl border bg-card">
+      <header className="flex flex-wrap items-center justify-between gap-2 border-b px-4 py-2.5">
+        <Button variant="ghost" size="sm" onClick={onRetour} className="-ml-2">
+          <ArrowLeft aria-hidden="true" />
+          {t('pages.infractions.legend.back_to_calendar')}
+        </Button>
+        {!obstacle && (
+          <p aria-live="polite" className="text-muted-foreground">
+            {t(textes.nombre, { count: evenements.length })}
+          </p>
+        )}
+      </header>
+      {obstacle ? (
+        <MessageAnalyse obstacle={obstacle} onRafraichir={onRafraichir} />
+      ) : evenements.length === 0 ? (
+        <p className="px-4 py-10 text-center text-muted-foreground">{t(textes.aucun)}</p>
+      ) : (
+        <ul className="divide-y">
+          {evenements.map((evenement, i) => (
+            <li
+              key={i}
+              className="space-y-1.5 px-4 py-3 [contain-intrinsic-height:auto_7rem] [content-visibility:auto]"
+            >
+              <p className="text-muted-foreground text-xs">
+                {ecrireDate(new Date(evenement.event.DateHeureDebutLocale), langue, {
+                  weekday: 'short',
+                  day: 'numeric',
+                  month: 'long',
+                  year: 'numeric',
+                })}
+              </p>
+              <Evenement evenement={evenement} />
+            </li>
+          ))}
+        </ul>
+      )}
+    </section>
+  )
+}
+
+const SIGNALEMENTS = { nombre: 'pages.infractions.notices.count', aucun: 'pages.infractions.notices.empty' }
+const INFRACTIONS = { nombre: 'pages.infractions.details.count', aucun: 'pages.infractions.legend.no_results' }
