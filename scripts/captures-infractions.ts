@@ -41,7 +41,7 @@ const ETATS: Etat[] = [
     nom: 'sans-donnees',
     preparer: async (dossier) => {
       for (const nom of await readdir(dossier)) {
-        if (HISTORIQUE.test(nom)) await rm(join(dossier, nom), { recursive: true })
+        if (nom.startsWith('activites_traitees_')) await writeFile(join(dossier, nom), '{}')
       }
     },
   },
@@ -57,7 +57,11 @@ const ETATS: Etat[] = [
       (page) => page.locator('summary').first().scrollIntoViewIfNeeded(),
     ],
   },
-  { nom: 'exempte', preparer: (dossier) => regler(dossier, { exemptRSE: true }) },
+  {
+    nom: 'exempte',
+    preparer: (dossier) => regler(dossier, { exemptRSE: true }),
+    gestes: [(page) => page.getByText('Ouvrir les paramètres').scrollIntoViewIfNeeded()],
+  },
   {
     nom: 'voyageurs',
     preparer: (dossier) => regler(dossier, { regimeTransport: 'voyageurs', serviceVoyageurs: 'occasionnel' }),
@@ -87,7 +91,8 @@ async function photographier(nom: string, etat: Etat, { theme, ...taille }: { th
   await etat.preparer?.(conducteur)
   const { page, ecran, arreter } = await demarrerProgramme({ dossier, ...taille })
   await page.evaluate(() => location.assign('#/infractions'))
-  await attendre(2500)
+  await page.getByText(/^(Calendrier des Infractions|Aucun conducteur sélectionné)$/).waitFor()
+  await page.getByText('Calcul réglementaire en cours…').waitFor({ state: 'detached' })
   for (const geste of etat.gestes ?? []) await geste(page)
   await attendre(etat.pause ?? 600)
   await ecran.photographier(join(images, `${nom}.png`))

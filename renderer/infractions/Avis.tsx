@@ -1,4 +1,4 @@
-import { Info } from 'lucide-react'
+import { ChevronRight, Info } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { appliquerReglesFrancaisesPourPays } from '../../shared/pays'
@@ -13,11 +13,15 @@ export function Avis() {
   const { conducteurActuel } = useConducteur()
   const estFrancais = appliquerReglesFrancaisesPourPays(conducteurActuel?.PaysEmission)
   return (
-    <div className="grid gap-x-6 gap-y-3 rounded-xl border bg-card px-4 py-3 text-muted-foreground text-xs @6xl:grid-cols-2">
-      <Note titre={t('infractionReport.warningTitle')}>
-        <p>{t('infractionReport.warning')}</p>
-        {!estFrancais && <p>{t('infractionReport.foreignCardScope')}</p>}
-      </Note>
+    <div className="space-y-2 rounded-xl border bg-card px-4 py-3 text-muted-foreground text-xs">
+      <div className="flex gap-2">
+        <Info aria-hidden="true" className="mt-px size-3.5 shrink-0 text-primary" />
+        <div className="space-y-0.5">
+          <p className="font-medium text-foreground">{t('infractionReport.warningTitle')}</p>
+          <p>{t('infractionReport.warning')}</p>
+          {!estFrancais && <p>{t('infractionReport.foreignCardScope')}</p>}
+        </div>
+      </div>
       {regimeTransport === 'voyageurs' ? <Voyageurs estFrancais={estFrancais} /> : estFrancais && <Marchandises />}
     </div>
   )
@@ -28,7 +32,10 @@ function Marchandises() {
   const { categorieMarchandises } = useParametres()
   const inactif = categorieMarchandises === 'non_defini' || categorieMarchandises === 'hors_champ'
   return (
-    <Note titre={`${t('weeklyWork.category')} : ${t(`weeklyWork.categories.${categorieMarchandises}`)}`}>
+    <Profil
+      titre={`${t('weeklyWork.category')} : ${t(`weeklyWork.categories.${categorieMarchandises}`)}`}
+      portee={['weeklyWork.calculation']}
+    >
       {inactif && (
         <p>
           {t('weeklyWork.inactive')}{' '}
@@ -37,39 +44,50 @@ function Marchandises() {
           </Lien>
         </p>
       )}
-      <p>{t('weeklyWork.calculation')}</p>
-    </Note>
+    </Profil>
   )
 }
 
 function Voyageurs({ estFrancais }: { estFrancais: boolean }) {
   const { t } = useTranslation()
   const { serviceVoyageurs, exemptRSE } = useParametres()
-  const etendue = estFrancais ? ['voyageurs_supported', 'voyageurs_unsupported'] : ['voyageurs_eu_limits']
-  const textes = [
-    ...(serviceVoyageurs === 'non_defini' || exemptRSE ? ['voyageurs_inactive'] : []),
-    'service_scope',
-    ...etendue,
-  ]
+  const controles = estFrancais ? ['voyageurs_supported', 'voyageurs_unsupported'] : ['voyageurs_eu_limits']
   return (
-    <Note
+    <Profil
       titre={`${t('pages.settings.service_voyageurs')} : ${t(`pages.settings.services_voyageurs.${serviceVoyageurs}`)}`}
+      portee={['service_scope', ...controles].map((texte) => `pages.settings.${texte}`)}
     >
-      {textes.map((texte) => (
-        <p key={texte}>{t(`pages.settings.${texte}`)}</p>
-      ))}
-    </Note>
+      {(serviceVoyageurs === 'non_defini' || exemptRSE) && <p>{t('pages.settings.voyageurs_inactive')}</p>}
+    </Profil>
   )
 }
 
-function Note({ titre, children }: { titre: string; children: ReactNode }) {
+interface ProfilProps {
+  titre: string
+  /** Keys of the texts that say what is checked: half a page for passenger transport, so they open on demand. */
+  portee: readonly string[]
+  children: ReactNode
+}
+
+function Profil({ titre, portee, children }: ProfilProps) {
+  const { t } = useTranslation()
   return (
-    <div className="flex gap-2">
-      <Info aria-hidden="true" className="mt-px size-3.5 shrink-0 text-primary" />
-      <div className="space-y-0.5">
-        <p className="font-medium text-foreground">{titre}</p>
-        {children}
-      </div>
+    <div className="space-y-0.5">
+      <details className="group">
+        <summary className="flex cursor-pointer list-none gap-2 font-medium text-foreground hover:underline">
+          <ChevronRight
+            aria-hidden="true"
+            className="mt-px size-3.5 shrink-0 text-primary transition-transform group-open:rotate-90"
+          />
+          {titre}
+        </summary>
+        {portee.map((texte) => (
+          <p key={texte} className="mt-0.5 pl-5.5">
+            {t(texte)}
+          </p>
+        ))}
+      </details>
+      <div className="pl-5.5">{children}</div>
     </div>
   )
 }

@@ -96,14 +96,14 @@ function Jour({ date, langue, entree, estLu, estAujourdhui, estChoisi, onChoisir
       aria-pressed={estChoisi}
       onClick={() => onChoisir(date)}
       className={cn(
-        'flex h-16 cursor-pointer items-start justify-between gap-1 rounded-lg border bg-card p-1.5 transition-colors hover:bg-accent @6xl:h-20 @6xl:p-2',
+        'flex h-16 cursor-pointer items-start justify-between gap-0.5 rounded-lg border bg-card p-1.5 transition-colors hover:bg-accent @6xl:h-20 @6xl:p-2',
         estChoisi && 'border-primary ring-1 ring-primary',
         anneauFocus,
       )}
     >
       <span
         className={cn(
-          'grid size-6 shrink-0 place-items-center rounded-full text-xs tabular-nums',
+          'grid size-5 shrink-0 place-items-center rounded-full text-xs tabular-nums @6xl:size-6',
           estAujourdhui ? 'bg-primary font-bold text-primary-foreground' : !entree && !estLu && 'text-muted-foreground',
         )}
       >
@@ -117,12 +117,11 @@ function Jour({ date, langue, entree, estLu, estAujourdhui, estChoisi, onChoisir
             {nombreSignalements}
           </span>
         )}
-        {!entree && estLu && <span className="m-2 size-1.5 rounded-full bg-green-500/60" />}
+        {!entree && estLu && <span className="m-1.5 size-1.5 rounded-full bg-green-500/60" />}
       </span>
     </button>
   )
 }
 
 const AUCUNE: Omit<JourInfractions, 'infractions'> = { nombreInfractions: 0, nombreSignalements: 0 }
-const PASTILLE =
-  'flex h-5 min-w-5 items-center justify-center gap-0.5 rounded-full px-1.5 font-bold text-xs tabular-nums'
+const PASTILLE = 'flex h-5 min-w-5 items-center justify-center gap-0.5 rounded-full px-1 font-bold text-xs tabular-nums'

@@ -85,8 +85,8 @@ export function MesuresEvenement({ event, duree }: { event: EvenementReglementai
   const semaine = event.TravailHebdomadaire?.semaine
   return (
     <p className="flex flex-wrap gap-x-3 gap-y-0.5 text-muted-foreground text-xs tabular-nums">
-      <span className="flex items-center gap-1 font-medium text-foreground">
-        <Clock aria-hidden="true" className="size-3" />
+      <span className="flex gap-1 font-medium text-foreground">
+        <Clock aria-hidden="true" className="mt-0.5 size-3 shrink-0" />
         {debutTardif ? t('pages.infractions.start_delay', { duration: duree }) : duree}
       </span>
       {deficit && (
