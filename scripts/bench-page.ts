@@ -78,6 +78,18 @@ noter('  a filter', await filtrer('Conduite'))
 noter('  no filter', await filtrer('Tous'))
 await ouvrir('the statistics', 'Statistiques', 'main .recharts-surface')
 
+const infractions = page.getByRole('link', { name: 'Infractions' })
+const attente = await infractions.evaluate(async (lien: HTMLElement) => {
+  const clic = performance.now()
+  lien.click()
+  // The legend counts the infractions beside their colours.
+  while (!document.querySelector('main .bg-red-600 ~ .tabular-nums')) {
+    await new Promise((dessine) => requestAnimationFrame(() => setTimeout(dessine)))
+  }
+  return performance.now() - clic
+})
+noter('the infractions with their figures', attente)
+
 await arreter()
 await rm(dossier, { recursive: true, force: true })
 process.exit()

@@ -3,7 +3,6 @@ import { type Ref, useMemo } from 'react'
 import { useTranslation } from 'react-i18next'
 import { anneauFocus, cn } from '../controls/classes'
 import { cleDateCivile } from '../period/periode'
-import { localeAffichage } from '../texts'
 import { ecrireDate } from '../texts/dates'
 import { majuscule } from '../texts/nommerMois'
 import { getDayColor } from './couleurs'
@@ -22,7 +21,7 @@ interface CalendrierProps {
 /** A month from Monday to Sunday, each day with its infractions. */
 export function Calendrier({ ref, mois, jour, infractionsParJour, joursLus, onChoisir }: CalendrierProps) {
   const { i18n } = useTranslation()
-  const langue = localeAffichage(i18n.language)
+  const langue = i18n.language
   const { vides, jours } = useMemo(() => disposer(mois), [mois])
   const joursSemaine = useMemo(() => nommerJours(langue), [langue])
   const aujourdhui = cleDateCivile(new Date())

@@ -9,13 +9,12 @@ import {
   TriangleAlert,
 } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
+import { JOUR } from '../../shared/fuseaux'
 import { estSignalementEvenement, type Gravite } from '../analysis/catalogue'
-import { JOUR } from '../analysis/engine/durees'
 import type { EvenementReglementaire } from '../analysis/engine/evenement'
 import { deficitReposJournalier } from '../analysis/libelles'
 import { Badge } from '../controls/Badge'
 import { cn } from '../controls/classes'
-import { localeAffichage } from '../texts'
 import { ecrireDate } from '../texts/dates'
 import type { EvenementAffiche } from './evenements'
 
@@ -79,7 +78,7 @@ export function StatutEvenement({ event }: { event: EvenementReglementaire }) {
 
 export function MesuresEvenement({ event, duree }: { event: EvenementReglementaire; duree: string }) {
   const { t, i18n } = useTranslation()
-  const { debut, fin } = ecrireHoraires(event, localeAffichage(i18n.language))
+  const { debut, fin } = ecrireHoraires(event, i18n.language)
   const debutTardif = event.ReposJournalier?.debutTardif !== undefined
   const deficit = deficitReposJournalier(event)
   const semaine = event.TravailHebdomadaire?.semaine

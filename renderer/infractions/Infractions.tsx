@@ -5,7 +5,6 @@ import type { Gravite } from '../analysis/catalogue'
 import { Button } from '../controls/Button'
 import { useParametres } from '../settings/ParametresContext'
 import { useConducteur } from '../store/ConducteurContext'
-import { localeAffichage } from '../texts'
 import { ecrireDate } from '../texts/dates'
 import { majuscule } from '../texts/nommerMois'
 import { Avis } from './Avis'
@@ -152,7 +151,7 @@ function NavigationMois({ mois, onChange }: { mois: Date; onChange: (sens: 1 | -
         <ChevronLeft aria-hidden="true" />
       </Button>
       <span aria-live="polite" className="min-w-36 px-1 text-center font-medium">
-        {majuscule(ecrireDate(mois, localeAffichage(i18n.language), { month: 'long', year: 'numeric' }))}
+        {majuscule(ecrireDate(mois, i18n.language, { month: 'long', year: 'numeric' }))}
       </span>
       <Button variant="ghost" size="icon" aria-label={t('a11y.nextMonth')} onClick={() => onChange(1)}>
         <ChevronRight aria-hidden="true" />

@@ -2,7 +2,6 @@ import { ArrowLeft } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import type { Gravite } from '../analysis/catalogue'
 import { Button } from '../controls/Button'
-import { localeAffichage } from '../texts'
 import { ecrireDate } from '../texts/dates'
 import { Evenement } from './Evenement'
 import type { EvenementAffiche } from './evenements'
@@ -20,7 +19,7 @@ interface ListeGraviteProps {
 /** All events of one severity, over the whole history. */
 export function ListeGravite({ gravite, evenements, obstacle, onRafraichir, onRetour }: ListeGraviteProps) {
   const { t, i18n } = useTranslation()
-  const langue = localeAffichage(i18n.language)
+  const langue = i18n.language
   const textes = gravite === 'suspecte' ? SIGNALEMENTS : INFRACTIONS
   return (
     <section className="rounded-xl border bg-card">

@@ -4,7 +4,6 @@ import { useTranslation } from 'react-i18next'
 import type { AnalyseReglementaire } from '../analysis/service'
 import { Button } from '../controls/Button'
 import { cleDateCivile } from '../period/periode'
-import { localeAffichage } from '../texts'
 import { ecrireDate } from '../texts/dates'
 import { Evenement } from './Evenement'
 import type { EvenementAffiche, JourInfractions } from './evenements'
@@ -63,7 +62,7 @@ export function PanneauJour(props: PanneauJourProps) {
         <div aria-live="polite">
           <h2 className="font-semibold text-base">
             {jour
-              ? `${t('pages.infractions.details.day_prefix')} ${ecrireDate(jour, localeAffichage(i18n.language), { day: 'numeric', month: 'long' })}`
+              ? `${t('pages.infractions.details.day_prefix')} ${ecrireDate(jour, i18n.language, { day: 'numeric', month: 'long' })}`
               : t('pages.infractions.details.title')}
           </h2>
           {!jour && <p className="text-muted-foreground text-xs">{t('pages.infractions.details.select_day')}</p>}

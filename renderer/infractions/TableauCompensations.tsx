@@ -5,7 +5,6 @@ import type { BilanCompensations } from '../analysis/engine/compensations'
 import type { LigneCompensation } from '../analysis/engine/dettesCompensation'
 import { Badge } from '../controls/Badge'
 import { Button } from '../controls/Button'
-import { localeAffichage } from '../texts'
 import { obtenirFormateur } from '../texts/dates'
 import {
   duree,
@@ -65,7 +64,7 @@ export function TableauCompensations({ bilan }: { bilan: BilanCompensations }) {
 
 /** Instants on the clock of the ledger's zone. */
 function useDates(timeZone: string) {
-  const langue = localeAffichage(useTranslation().i18n.language)
+  const langue = useTranslation().i18n.language
   const jour = { day: '2-digit', month: '2-digit', year: 'numeric', timeZone } as const
   const heure = { hour: '2-digit', minute: '2-digit' } as const
   return {
