@@ -1,4 +1,5 @@
 import { ArrowLeft } from 'lucide-react'
+import { memo, useDeferredValue } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { Gravite } from '../analysis/catalogue'
 import { Button } from '../controls/Button'
@@ -18,8 +19,7 @@ interface ListeGraviteProps {
 
 /** All events of one severity, over the whole history. */
 export function ListeGravite({ gravite, evenements, obstacle, onRafraichir, onRetour }: ListeGraviteProps) {
-  const { t, i18n } = useTranslation()
-  const langue = i18n.language
+  const { t } = useTranslation()
   const textes = gravite === 'suspecte' ? SIGNALEMENTS : INFRACTIONS
   return (
     <section className="rounded-xl border bg-card">
@@ -39,28 +39,40 @@ export function ListeGravite({ gravite, evenements, obstacle, onRafraichir, onRe
       ) : evenements.length === 0 ? (
         <p className="px-4 py-10 text-center text-muted-foreground">{t(textes.aucun)}</p>
       ) : (
-        <ul className="divide-y">
-          {evenements.map((evenement, i) => (
-            <li
-              key={i}
-              className="space-y-1.5 px-4 py-3 [contain-intrinsic-height:auto_7rem] [content-visibility:auto]"
-            >
-              <p className="text-muted-foreground text-xs">
-                {ecrireDate(new Date(evenement.event.DateHeureDebutLocale), langue, {
-                  weekday: 'short',
-                  day: 'numeric',
-                  month: 'long',
-                  year: 'numeric',
-                })}
-              </p>
-              <Evenement evenement={evenement} />
-            </li>
-          ))}
-        </ul>
+        <Lignes key={gravite} evenements={evenements} />
       )}
     </section>
   )
 }
+
+/** Years of the same mistake are a thousand rows: the first show at once, the others follow when there is time. */
+function Lignes({ evenements }: { evenements: readonly EvenementAffiche[] }) {
+  const dessines = useDeferredValue(evenements, evenements.slice(0, 30))
+  return (
+    <ul className="divide-y">
+      {dessines.map((evenement, i) => (
+        <Ligne key={i} evenement={evenement} />
+      ))}
+    </ul>
+  )
+}
+
+const Ligne = memo(function Ligne({ evenement }: { evenement: EvenementAffiche }) {
+  const langue = useTranslation().i18n.language
+  return (
+    <li className="space-y-1.5 px-4 py-3 [contain-intrinsic-height:auto_7rem] [content-visibility:auto]">
+      <p className="text-muted-foreground text-xs">
+        {ecrireDate(new Date(evenement.event.DateHeureDebutLocale), langue, {
+          weekday: 'short',
+          day: 'numeric',
+          month: 'long',
+          year: 'numeric',
+        })}
+      </p>
+      <Evenement evenement={evenement} />
+    </li>
+  )
+})
 
 const SIGNALEMENTS = { nombre: 'pages.infractions.notices.count', aucun: 'pages.infractions.notices.empty' }
 const INFRACTIONS = { nombre: 'pages.infractions.details.count', aucun: 'pages.infractions.legend.no_results' }

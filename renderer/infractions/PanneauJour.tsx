@@ -56,7 +56,7 @@ export function PanneauJour(props: PanneauJourProps) {
   return (
     <aside
       ref={ref}
-      className="flex flex-col gap-4 border-t bg-card p-4 @4xl:w-88 @4xl:shrink-0 @4xl:overflow-y-auto @4xl:border-t-0 @4xl:border-l"
+      className="mx-4 mb-4 flex flex-col gap-4 rounded-xl border bg-card p-4 @4xl:mt-4 @4xl:mr-1.5 @4xl:ml-0 @4xl:w-80 @6xl:w-88 @4xl:shrink-0 @4xl:overflow-y-auto"
     >
       <header className="flex items-start justify-between gap-2">
         <div aria-live="polite">
