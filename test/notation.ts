@@ -36,6 +36,13 @@ export function lireNotation(notation: string, debut: string, fuseau = 'Europe/P
   })
 }
 
+/** Records as a history file holds them. */
+export function parJour(activites: readonly ActiviteCarte[]) {
+  const jours: Record<string, ActiviteCarte[]> = {}
+  for (const activite of activites) jours[activite.Date] = [...(jours[activite.Date] ?? []), activite]
+  return jours
+}
+
 function repeter(notation: string): string[] {
   const depliee = notation.replace(/(\d+)\{([^{}]*)\}/g, (_, fois: string, suite: string) =>
     `${suite} `.repeat(Number(fois)),

@@ -7,7 +7,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { type BridgeDeTest, installerHostBridge } from '../../test/hostBridge'
 import { ecrireFichiers, installation, JEAN } from '../../test/installations'
-import { lireNotation } from '../../test/notation'
+import { lireNotation, parJour } from '../../test/notation'
 import { ouvrirPage } from '../../test/ouvrirPage'
 import { viderCaches } from '../store/caches'
 import { Home } from './Home'
@@ -54,12 +54,6 @@ async function ouvrir(aujourdhui: string, activites: readonly ActiviteCarte[] | 
 function Adresse() {
   const { pathname, search } = useLocation()
   return <output aria-label="Adresse">{pathname + search}</output>
-}
-
-function parJour(activites: readonly ActiviteCarte[]) {
-  const jours: Record<string, ActiviteCarte[]> = {}
-  for (const activite of activites) jours[activite.Date] = [...(jours[activite.Date] ?? []), activite]
-  return jours
 }
 
 /** What the page loads last. */

@@ -1,0 +1,110 @@
+// @vitest-environment jsdom
+import '../../test/page'
+import { screen, within } from '@testing-library/react'
+import { userEvent } from '@testing-library/user-event'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { type BridgeDeTest, installerHostBridge } from '../../test/hostBridge'
+import { ecrireFichiers, installation, JEAN } from '../../test/installations'
+import { lireNotation, parJour } from '../../test/notation'
+import { ouvrirPage } from '../../test/ouvrirPage'
+import { viderCaches } from '../store/caches'
+import { Infractions } from './Infractions'
+
+const DOSSIER = `exports/${JEAN.NumeroCarteConduite}`
+const HISTORIQUE = `${DOSSIER}/activites_traitees_20240628_200000.json`
+
+/** Monday to Friday; on Monday five and a quarter hours at the wheel without a break. */
+const SEMAINE = parJour(lireNotation('C5h15 R45 C1h R17h 4{C4h R45 C2h R17h15}', '2024-06-24T06:00+02:00'))
+
+let bridge: BridgeDeTest
+
+beforeEach(async () => {
+  bridge = await installerHostBridge()
+  viderCaches()
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2024-06-30T12:00') })
+  Element.prototype.scrollIntoView = () => {}
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+async function ouvrir(fichiers: object) {
+  await ecrireFichiers(bridge.dossier, {
+    ...installation(JEAN),
+    [`${DOSSIER}/parametres.json`]: { fuseauHoraire: 'Europe/Paris' },
+    ...fichiers,
+  })
+  ouvrirPage(<Infractions />)
+}
+
+/** The analysis comes with its own code, which a busy machine loads slowly. */
+const attendreNombre = (nombre: number) =>
+  screen.findByRole('button', { name: `Infraction Sérieuse ${nombre}` }, { timeout: 10_000 })
+const cliquer = (name: string | RegExp) => userEvent.click(screen.getByRole('button', { name }))
+const nommerJours = () =>
+  screen.queryAllByRole('button', { name: / juin 2024/ }).map((jour) => jour.getAttribute('aria-label'))
+const panneau = () => within(screen.getByRole('complementary'))
+
+it('tells days without infractions from days that were never read', async () => {
+  await ouvrir({ [HISTORIQUE]: SEMAINE })
+  await attendreNombre(1)
+  expect(nommerJours().slice(22, 29)).toEqual([
+    'dimanche 23 juin 2024',
+    'lundi 24 juin 2024, 1 infraction détectée, 0 signalement à vérifier',
+    ...['mardi 25', 'mercredi 26', 'jeudi 27', 'vendredi 28'].map(
+      (jour) => `${jour} juin 2024, 0 infraction détectée, 0 signalement à vérifier`,
+    ),
+    'samedi 29 juin 2024',
+  ])
+
+  await cliquer(/lundi 24/)
+  panneau().getByRole('heading', { name: 'Dépassement Conduite Continue' })
+  panneau().getByText('5h 15m')
+  panneau().getByRole('heading', { name: 'La Règle (RSE)' })
+  await cliquer(/jeudi 27/)
+  panneau().getByText('Aucune infraction détectée')
+  await cliquer(/samedi 29/)
+  panneau().getByText('Aucune activité disponible pour cette analyse.')
+  await cliquer("J'ai compris ces règles")
+  panneau().getByText(/^Sélectionnez un jour pour/)
+  expect(document.activeElement?.getAttribute('aria-label')).toBe('samedi 29 juin 2024')
+})
+
+it('lists a severity over the whole history, and goes back to the calendar', async () => {
+  await ouvrir({ [HISTORIQUE]: SEMAINE })
+  await attendreNombre(1)
+  await cliquer('Mois précédent')
+  await cliquer(/^Infraction Sérieuse/)
+  screen.getByText('lun. 24 juin 2024')
+  expect(screen.queryByRole('button', { name: 'Mois précédent' })).toBeNull()
+  await cliquer(/^Très Sérieuse/)
+  screen.getByText('Aucune infraction de ce type')
+  await cliquer(/^Très Sérieuse/)
+  screen.getByText('Mai 2024')
+})
+
+it('says nothing of a history that cannot be read, until it can', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  vi.spyOn(console, 'warn').mockReturnValue()
+  await ouvrir({ [HISTORIQUE]: JSON.stringify(SEMAINE).slice(0, 2000) })
+  await screen.findByRole('alert', {}, { timeout: 10_000 })
+  expect(nommerJours()).toContain('jeudi 27 juin 2024')
+  await cliquer('Infraction Sérieuse')
+  expect(screen.getAllByRole('alert').map((alerte) => alerte.textContent)).toEqual(
+    Array(2).fill(expect.stringMatching(/^Analyse indisponible/)),
+  )
+
+  await ecrireFichiers(bridge.dossier, { [HISTORIQUE]: SEMAINE })
+  await userEvent.click(panneau().getByRole('button', { name: 'Rafraîchir' }))
+  await screen.findByText('1 infraction détectée')
+  await cliquer('Retour au calendrier')
+  expect(nommerJours()).toContain('jeudi 27 juin 2024, 0 infraction détectée, 0 signalement à vérifier')
+})
+
+it('shows an exempt driver nothing of the European rules', async () => {
+  await ouvrir({ [HISTORIQUE]: SEMAINE, [`${DOSSIER}/parametres.json`]: { exemptRSE: true } })
+  await attendreNombre(0)
+  expect(nommerJours()).toContain('lundi 24 juin 2024, 0 infraction détectée, 0 signalement à vérifier')
+  screen.getByText(/exempté de RSE/)
+})
