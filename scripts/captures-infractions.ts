@@ -53,8 +53,9 @@ const ETATS: Etat[] = [
   {
     nom: 'compensations',
     gestes: [
-      (page) => page.locator('summary').first().click(),
-      (page) => page.locator('summary').first().scrollIntoViewIfNeeded(),
+      (page) => page.locator('section summary').first().click(),
+      (page) => page.locator('section li summary').first().click(),
+      (page) => page.locator('section details').first().scrollIntoViewIfNeeded(),
     ],
   },
   {
@@ -83,13 +84,18 @@ process.exit()
 
 async function photographier(nom: string, etat: Etat, { theme, ...taille }: { theme: string } & Taille) {
   const dossier = await mkdtemp(join(tmpdir(), 'velmora-captures-'))
-  await cp(resolve(donnees), dossier, { recursive: true })
+  // What else lies there belongs to the program that used it.
+  for (const nom of ['exports', 'parametres.json']) {
+    await cp(join(resolve(donnees), nom), join(dossier, nom), { recursive: true })
+  }
   const cartes = await readdir(join(dossier, 'exports'), { withFileTypes: true })
   const conducteur = join(dossier, 'exports', cartes.find((carte) => carte.isDirectory())!.name)
   await regler(conducteur, { theme })
   await regler(dossier, { theme })
   await etat.preparer?.(conducteur)
   const { page, ecran, arreter } = await demarrerProgramme({ dossier, ...taille })
+  await page.locator('h1').first().waitFor()
+  await attendre(500)
   await page.evaluate(() => location.assign('#/infractions'))
   await page.getByText(/^(Calendrier des Infractions|Aucun conducteur sélectionné)$/).waitFor()
   await page.getByText('Calcul réglementaire en cours…').waitFor({ state: 'detached' })
