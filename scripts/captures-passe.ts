@@ -58,6 +58,8 @@ const bouton = (page: Page, name: string | RegExp) => page.getByRole('button', {
 
 const attendreScore = (page: Page) => page.getByText('Analyse Velmo-Score').waitFor()
 
+const attendreAnalyse = (page: Page) => page.locator('main .bg-red-600 ~ .tabular-nums').waitFor()
+
 const ETATS: Etat[] = [
   { nom: 'activites-semaine', adresse: '#/activites', agir: (page) => bouton(page, 'Période précédente').click() },
   { nom: 'activites-annee', adresse: '#/activites', agir: (page) => bouton(page, 'Année').click() },
@@ -133,8 +135,62 @@ const ETATS: Etat[] = [
     },
   },
   { nom: 'statistiques-en-echec', adresse: '#/statistiques', preparer: abimerHistorique },
+  { nom: 'infractions-mois', adresse: '#/infractions', agir: attendreAnalyse },
+  {
+    nom: 'infractions-calcul',
+    adresse: '#/infractions',
+    async agir(page) {
+      await attendreAnalyse(page)
+      // The picture comes before a new analysis of this length ends.
+      await page.evaluate(() =>
+        setTimeout(() => document.querySelector<HTMLElement>('section h2 + button')?.click(), 850),
+      )
+    },
+  },
+  ...(
+    [
+      ['jour', /, [1-9]\d* infraction/],
+      ['signalements', /0 infraction.*, [1-9]\d* signalement/],
+    ] as const
+  ).map(([nom, jour]) => ({
+    nom: `infractions-${nom}`,
+    adresse: '#/infractions',
+    async agir(page: Page) {
+      await attendreAnalyse(page)
+      await bouton(page, 'Mois précédent').click()
+      await page.getByRole('button', { name: jour }).first().click()
+    },
+  })),
+  ...['Infraction Sérieuse', 'Très Sérieuse'].map((gravite) => ({
+    nom: `infractions-liste-${gravite.split(' ')[0]}`,
+    adresse: '#/infractions',
+    async agir(page: Page) {
+      await attendreAnalyse(page)
+      await page.getByRole('button', { name: gravite }).click()
+    },
+  })),
+  {
+    nom: 'infractions-compensations',
+    adresse: '#/infractions',
+    async agir(page) {
+      await attendreAnalyse(page)
+      await page.locator('section summary').first().click()
+      await page.locator('section li summary').first().click()
+    },
+  },
+  { nom: 'infractions-en-echec', adresse: '#/infractions', preparer: abimerHistorique },
+  { nom: 'infractions-sans-donnees', adresse: '#/infractions', preparer: viderHistorique },
+  ...[{ exemptRSE: true }, { regimeTransport: 'voyageurs', serviceVoyageurs: 'occasionnel' }].map((reglages) => ({
+    nom: `infractions-${Object.keys(reglages)[0]}`,
+    adresse: '#/infractions',
+    preparer: (dossier: string) => regler(dossier, reglages),
+    async agir(page: Page) {
+      await attendreAnalyse(page)
+      await page.locator('section').last().scrollIntoViewIfNeeded()
+    },
+  })),
   // Without any history the program knows no driver.
-  ...['activites', 'statistiques'].map((nom) => ({
+  ...['activites', 'infractions', 'statistiques'].map((nom) => ({
     nom: `${nom}-sans-conducteur`,
     adresse: `#/${nom}`,
     preparer: effacerHistorique,
@@ -202,6 +258,21 @@ async function abimerHistorique(dossier: string) {
     for (const nom of await readdir(sien)) {
       if (nom.startsWith('activites_')) await writeFile(join(sien, nom), '{"2024-05-')
     }
+  })
+}
+
+async function viderHistorique(dossier: string) {
+  await modifierConducteurs(dossier, async (sien) => {
+    for (const nom of await readdir(sien)) {
+      if (nom.startsWith('activites_traitees_')) await writeFile(join(sien, nom), '{}')
+    }
+  })
+}
+
+async function regler(dossier: string, reglages: object) {
+  await modifierConducteurs(dossier, async (sien) => {
+    const fichier = join(sien, 'parametres.json')
+    await writeFile(fichier, JSON.stringify({ ...JSON.parse(await readFile(fichier, 'utf8')), ...reglages }))
   })
 }
 

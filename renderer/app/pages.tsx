@@ -1,7 +1,5 @@
 import { CircleQuestionMark, Coffee, Headset, RefreshCw, Settings, SquareUserRound } from 'lucide-react'
 import { type ComponentProps, type ComponentType, lazy } from 'react'
-import { useTranslation } from 'react-i18next'
-import { useLocation } from 'react-router'
 import type { CheminPage } from '../controls/Lien'
 import { HistoryRepairSettings } from '../repair/HistoryRepair'
 import { type NomIcone, VelmoIcon } from './frame/VelmoIcon'
@@ -109,13 +107,6 @@ export const PAGES: Readonly<Record<CheminPage, PageProgramme>> = {
 /** A page whose code is fetched when it is first shown. */
 function page(charger: () => Promise<ComponentType<PageProps>>) {
   return lazy(async () => ({ default: await charger() }))
-}
-
-/** A page that this version does not have yet. */
-function PageAVenir() {
-  const { t } = useTranslation()
-  const { texte } = PAGES[useLocation().pathname as CheminPage]
-  return <h1 className="p-6 font-title text-2xl">{t(texte)}</h1>
 }
 
 function dessin(nom: NomIcone): PageProgramme['Icone'] {
