@@ -15,6 +15,7 @@ import type { EvenementReglementaire } from '../analysis/engine/evenement'
 import { deficitReposJournalier } from '../analysis/libelles'
 import { Badge } from '../controls/Badge'
 import { cn } from '../controls/classes'
+import { BoutonSignaler } from '../support/report/Signaler'
 import { ecrireDate } from '../texts/dates'
 import type { EvenementAffiche } from './evenements'
 
@@ -36,6 +37,7 @@ export function Evenement({ evenement: { event, info, duree, estSignalement } }:
         <h3 className="font-semibold">{t(`pages.infractions.content.${info.key}.titre`)}</h3>
         <StatutEvenement event={event} />
         <MesuresEvenement event={event} duree={duree} />
+        <BoutonSignaler evenement={event} />
       </div>
     </div>
   )

@@ -5,6 +5,7 @@ import type { Gravite } from '../analysis/catalogue'
 import { Button } from '../controls/Button'
 import { useParametres } from '../settings/ParametresContext'
 import { useConducteur } from '../store/ConducteurContext'
+import { SignalementProvider } from '../support/report/Signaler'
 import { ecrireDate } from '../texts/dates'
 import { majuscule } from '../texts/nommerMois'
 import { Avis } from './Avis'
@@ -18,7 +19,12 @@ import { useAnalyse } from './useAnalyse'
 
 /** Which rule was broken on which day, and why; and the rest that is still owed. */
 export function Infractions() {
-  return useConducteur().conducteurActuel ? <InfractionsConducteur /> : <SansConducteur />
+  if (!useConducteur().conducteurActuel) return <SansConducteur />
+  return (
+    <SignalementProvider>
+      <InfractionsConducteur />
+    </SignalementProvider>
+  )
 }
 
 function SansConducteur() {
