@@ -7,10 +7,13 @@ import { Dialog } from '../dialogs/Dialog'
 const CLE = 'hasSeenLectureCarteNote'
 const ETAPES = ['step1', 'step2', 'step3']
 
-/** What to do when a new reader does not show up; once closed it never comes back. */
+/**
+ * What to do when a new reader does not show up; once closed it never comes back. Its steps are those of Windows: elsewhere
+ * the page itself says what helps, when there is no reader.
+ */
 export function AvisPremiereVisite() {
   const { t } = useTranslation()
-  const [ouvert, setOuvert] = useState(() => !localStorage.getItem(CLE))
+  const [ouvert, setOuvert] = useState(() => hostBridge.platform === 'win32' && !localStorage.getItem(CLE))
   function fermer() {
     localStorage.setItem(CLE, 'true')
     setOuvert(false)

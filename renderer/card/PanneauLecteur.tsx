@@ -43,41 +43,51 @@ export function PanneauLecteur({ etat, operations }: PanneauLecteurProps) {
             <LecteurAnimation etat="enCours" scene="fichier" extension={ext} />
           </div>
         ) : (
-          <div className="-mt-4 w-56">
+          // On a low window the button below stays in sight.
+          <div className="-mt-4 w-56 [@media(max-height:42rem)]:w-36">
             <LecteurAnimation etat={materiel} />
           </div>
         )}
         {/* The readers are known a moment after the page is drawn: no wrong word before. */}
         <div className={lecteurs ? '' : 'invisible'}>
           <h3 className="font-semibold text-lg">{heros.titre}</h3>
-          <p className="mt-1 text-balance text-muted-foreground">{heros.detail}</p>
+          <p className="mt-1 @max-xl:min-h-10 text-balance text-muted-foreground">{heros.detail}</p>
         </div>
 
-        {operation && operation !== 'liaison' && (
-          <div className="mt-5 w-full">
-            <div className="mb-2 flex justify-between gap-4 text-xs">
-              <span className="truncate text-muted-foreground">{etat.messageProgression}</span>
-              <span className="whitespace-nowrap font-medium tabular-nums">{etat.progression} %</span>
+        {/* As high while the card is read as before and after: nothing below moves. */}
+        <div className="flex min-h-27 w-full flex-col items-center">
+          {operation && operation !== 'liaison' && (
+            <div className="mt-5 w-full">
+              <div className="mb-2 flex justify-between gap-4 text-xs">
+                <span className="truncate text-muted-foreground">{etat.messageProgression}</span>
+                <span className="whitespace-nowrap font-medium tabular-nums">{etat.progression} %</span>
+              </div>
+              <Progress value={etat.progression} aria-label={heros.titre} />
             </div>
-            <Progress value={etat.progression} aria-label={heros.titre} />
-          </div>
-        )}
-        {libre && lecteurs && materiel === 'attente' && (
-          <Button variant="gradient" size="lg" className="mt-5" disabled={!etat.lecteurSelectionne} onClick={connecter}>
-            {t('pages.lecture_carte.config.connect')}
-          </Button>
-        )}
-        {libre && materiel === 'connecte' && (
-          <Button variant="gradient" size="lg" className="mt-5" onClick={operations.lireCarte}>
-            {t('pages.lecture_carte.config.read_btn_simple')}
-          </Button>
-        )}
-        {libre && estConnecte && (
-          <Button variant="ghost" size="sm" className="mt-2 text-muted-foreground" onClick={deconnecter}>
-            {t('pages.lecture_carte.config.disconnect')}
-          </Button>
-        )}
-        {!estConnecte && lecteurs && <ChoixLecteur etat={etat} lecteurs={lecteurs} />}
+          )}
+          {libre && (materiel === 'attente' || materiel === 'echoue') && (
+            <Button
+              variant="gradient"
+              size="lg"
+              className="mt-5"
+              disabled={!etat.lecteurSelectionne}
+              onClick={connecter}
+            >
+              {t('pages.lecture_carte.config.connect')}
+            </Button>
+          )}
+          {libre && materiel === 'connecte' && (
+            <Button variant="gradient" size="lg" className="mt-5" onClick={operations.lireCarte}>
+              {t('pages.lecture_carte.config.read_btn_simple')}
+            </Button>
+          )}
+          {libre && estConnecte && (
+            <Button variant="ghost" size="sm" className="mt-2 text-muted-foreground" onClick={deconnecter}>
+              {t('pages.lecture_carte.config.disconnect')}
+            </Button>
+          )}
+          {!estConnecte && lecteurs && <ChoixLecteur etat={etat} lecteurs={lecteurs} />}
+        </div>
 
         <div className="mt-5 w-full border-t pt-3">
           <Button variant="link" disabled={!libre} onClick={operations.importerFichier}>
@@ -93,10 +103,11 @@ export function PanneauLecteur({ etat, operations }: PanneauLecteurProps) {
 
 const HEROS = {
   sansLecteur: { titre: 'readerMessages.plugIn', detail: 'readerMessages.notDetected' },
-  attente: { titre: 'readerMessages.detected', detail: 'readerMessages.connectToCheck' },
+  attente: { titre: 'pages.lecture_carte.progression.card_detected', detail: 'readerMessages.connectToCheck' },
   sansCarte: { titre: 'readerMessages.insert', detail: 'readerMessages.insertHint' },
   connecte: { titre: 'readerMessages.ready', detail: 'readerMessages.readHint' },
   enCours: { titre: 'readerMessages.reading', detail: 'readerMessages.leaveCard' },
+  echoue: { titre: 'readerMessages.cardSilent', detail: 'readerMessages.insertHint' },
 }
 
 const aides = () =>

@@ -61,8 +61,11 @@ it('tells the driver to turn a card that does not answer', async () => {
   lecteur.avantConnexion = () => {
     throw new Error('Unresponsive card')
   }
-  await vi.waitFor(async () => expect(await materiel()).toBe('attente'))
+  await vi.waitFor(async () => expect(await materiel()).toBe('echoue'))
   expect(messages().at(-1)).toBe('La carte ne répond pas : vérifiez son sens.')
+  lecteur.avantConnexion = () => {}
+  inserer()
+  expect(await materiel()).toBe('connecte')
 })
 
 it('finds readers once their service has started', async () => {

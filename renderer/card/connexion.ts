@@ -74,8 +74,11 @@ export async function reconnecter(lecteur: string): Promise<void> {
 
 /** One try for the card that is in the reader; whether it answers shows on the page. */
 export async function connecterLecteur(lecteur: string): Promise<boolean> {
+  modifierEtat({ carteMuette: false })
   await getLecteurCarteService().connecter(lecteur)
-  return (await verifierEtLaisser())?.connected ?? false
+  const connectee = (await verifierEtLaisser())?.connected ?? false
+  modifierEtat({ carteMuette: !connectee })
+  return connectee
 }
 
 async function verifierEtLaisser(): Promise<ReaderSituation | undefined> {
@@ -90,7 +93,7 @@ export function deconnecter(): Promise<void> {
     ajouterLog('Info', t('pages.lecture_carte.logs.disconnecting'))
     await getLecteurCarteService().deconnecter()
     await verifierEtLaisser()
-    modifierEtat({ conducteurLu: null })
+    modifierEtat({ conducteurLu: null, carteMuette: false })
     ajouterLog('Success', t('pages.lecture_carte.logs.disconnected'))
   })
 }

@@ -24,6 +24,8 @@ export interface EtatPage {
   lecteurSelectionne: string
   estConnecte: boolean
   cartePresente: boolean
+  /** The last try to connect had no answer from the card that is in the reader. */
+  carteMuette: boolean
   progression: number
   messageProgression: string
   conducteurLu: FicheConducteur | null
@@ -46,6 +48,7 @@ let etat: EtatPage = {
   lecteurSelectionne: '',
   estConnecte: false,
   cartePresente: false,
+  carteMuette: false,
   ...PAGE_NEUVE,
 }
 const abonnes = new Set<() => void>()
@@ -91,12 +94,13 @@ export async function attendreLecteurLibre(): Promise<void> {
   while (etat.operation) await enCours.catch(() => {})
 }
 
-/** What reader and card are doing; the last two tell how an operation ended. */
+/** What reader and card are doing; the last two tell how it ended. */
 export type EtatMateriel = 'sansLecteur' | 'attente' | 'sansCarte' | 'connecte' | 'enCours' | 'reussi' | 'echoue'
 
-export function lireEtatMateriel({ operation, lecteurs, estConnecte, cartePresente }: EtatPage) {
+export function lireEtatMateriel({ operation, lecteurs, estConnecte, cartePresente, carteMuette }: EtatPage) {
   if (operation === 'lecture') return 'enCours'
   if (lecteurs?.length === 0) return 'sansLecteur'
   if (!cartePresente) return 'sansCarte'
-  return estConnecte ? 'connecte' : 'attente'
+  if (estConnecte) return 'connecte'
+  return carteMuette ? 'echoue' : 'attente'
 }

@@ -18,7 +18,6 @@ async function preparer(carte: CarteVirtuelle, options = {}) {
   const programme = await demarrerProgramme({ dossier, env: lecteur.env })
   const { page } = programme
   const bouton = (name: string) => page.getByRole('main').getByRole('button', { name, exact: true })
-  await page.getByRole('button', { name: /compris/i }).click()
   return {
     ...programme,
     lecteur,

@@ -65,15 +65,17 @@ export function Questionnaire({ onComplete }: { onComplete: () => void }) {
           </Label>
         </div>
       </Question>
-      {erreur && (
-        <p role="alert" className="rounded-lg border border-error/40 bg-error/10 p-3 text-error">
-          {t(`pages.questionnaire.error.${erreur}`)}
-        </p>
-      )}
       <Button variant="gradient" size="lg" className="w-full" disabled={envoi !== 'a_faire'} onClick={handleValider}>
         {t(`pages.questionnaire.${envoi === 'en_cours' ? 'submitting' : 'submit'}`)}
       </Button>
-      <p className="text-center text-muted-foreground text-xs">{t('pages.questionnaire.settings_hint')}</p>
+      {/* In place of the hint, so that nothing moves. */}
+      {erreur ? (
+        <p role="alert" className="text-center text-error text-xs">
+          {t(`pages.questionnaire.error.${erreur}`)}
+        </p>
+      ) : (
+        <p className="text-center text-muted-foreground text-xs">{t('pages.questionnaire.settings_hint')}</p>
+      )}
     </main>
   )
 }

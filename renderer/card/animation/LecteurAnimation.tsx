@@ -126,9 +126,9 @@ const memeLibelle = (cle: string) => ({ lecture: cle, fichier: cle })
 const LIBELLES: Record<EtatMateriel, Record<Scene, string>> = {
   sansLecteur: memeLibelle('pages.lecture_carte.status.no_reader'),
   sansCarte: memeLibelle('pages.lecture_carte.status.no_card'),
-  attente: memeLibelle('readerMessages.detected'),
+  attente: memeLibelle('pages.lecture_carte.progression.card_detected'),
   connecte: memeLibelle('readerMessages.ready'),
   enCours: { lecture: 'readerMessages.reading', fichier: 'readerMessages.creating' },
   reussi: { lecture: 'pages.lecture_carte.progression.finished', fichier: 'readerMessages.fileReady' },
-  echoue: { lecture: 'readerMessages.interrupted', fichier: 'readerMessages.generationError' },
+  echoue: { lecture: 'readerMessages.cardSilent', fichier: 'readerMessages.generationError' },
 }

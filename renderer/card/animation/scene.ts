@@ -29,7 +29,7 @@ export function dessinerLecture(ctx: Contexte, instant: Instant): void {
   if (etat === 'sansCarte') {
     const flottement = mouvement ? 4 * Math.sin(2 * Math.PI * u) : 0
     dessinerCarte(ctx, CX, CY - 36 + flottement, { libelle: libelles.conducteur, accent, balayage: null })
-  } else if (etat !== 'sansLecteur' && etat !== 'attente') {
+  } else if (etat !== 'sansLecteur') {
     const hauteur = enCours ? 62 * (1 - entree) : 0
     const balayage = balaye ? 3 + (HORS - 3) * u : null
     dessinerCarte(ctx, CX, CY - hauteur, { libelle: libelles.conducteur, accent, balayage })

@@ -2,7 +2,7 @@ export const readerMessages = {
   plugIn: 'Schließen Sie Ihr Lesegerät an',
   notDetected: 'An diesem Computer wurde kein Kartenlesegerät erkannt.',
   detected: 'Lesegerät erkannt',
-  connectToCheck: 'Verbinden Sie das Lesegerät, um zu sehen, ob eine Karte eingesteckt ist.',
+  connectToCheck: 'Verbinden Sie das Lesegerät, um diese Karte auszulesen.',
   insert: 'Stecken Sie Ihre Karte ein',
   insertHint: 'Schieben Sie die Karte bis zum Anschlag ein, so herum, wie es auf dem Lesegerät gezeigt ist.',
   ready: 'Bereit zum Auslesen',

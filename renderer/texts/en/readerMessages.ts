@@ -2,7 +2,7 @@ export const readerMessages = {
   plugIn: 'Plug in your reader',
   notDetected: 'No card reader is detected on this computer.',
   detected: 'Reader detected',
-  connectToCheck: 'Connect to the reader to find out whether a card is inserted.',
+  connectToCheck: 'Connect to the reader to read this card.',
   insert: 'Insert your card',
   insertHint: 'Push the card in as far as it will go, the way round shown on your reader.',
   ready: 'Ready to read',

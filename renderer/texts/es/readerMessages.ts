@@ -2,7 +2,7 @@ export const readerMessages = {
   plugIn: 'Conecte su lector',
   notDetected: 'No se ha detectado ningún lector de tarjetas en este ordenador.',
   detected: 'Lector detectado',
-  connectToCheck: 'Conéctese al lector para saber si hay una tarjeta insertada.',
+  connectToCheck: 'Conéctese al lector para leer esta tarjeta.',
   insert: 'Inserte su tarjeta',
   insertHint: 'Inserte la tarjeta hasta el tope, en el sentido que indica su lector.',
   ready: 'Listo para leer',

@@ -2,7 +2,7 @@ export const readerMessages = {
   plugIn: 'Branchez votre lecteur',
   notDetected: 'Aucun lecteur de carte n’est détecté sur cet ordinateur.',
   detected: 'Lecteur détecté',
-  connectToCheck: 'Connectez-vous au lecteur pour savoir si une carte est insérée.',
+  connectToCheck: 'Connectez-vous au lecteur pour lire cette carte.',
   insert: 'Insérez votre carte',
   insertHint: 'Insérez la carte jusqu’à la butée, dans le sens indiqué sur votre lecteur.',
   ready: 'Prêt à lire',

@@ -2,7 +2,7 @@ export const readerMessages = {
   plugIn: 'Podłącz czytnik',
   notDetected: 'Na tym komputerze nie wykryto żadnego czytnika kart.',
   detected: 'Wykryto czytnik',
-  connectToCheck: 'Połącz się z czytnikiem, aby sprawdzić, czy karta jest włożona.',
+  connectToCheck: 'Połącz się z czytnikiem, aby odczytać tę kartę.',
   insert: 'Włóż kartę',
   insertHint: 'Włóż kartę do oporu, w kierunku pokazanym na czytniku.',
   ready: 'Gotowe do odczytu',

@@ -2,7 +2,7 @@ export const readerMessages = {
   plugIn: 'Ligue o leitor ao computador',
   notDetected: 'Não foi detetado nenhum leitor de cartões neste computador.',
   detected: 'Leitor detetado',
-  connectToCheck: 'Estabeleça a ligação ao leitor para saber se há um cartão inserido.',
+  connectToCheck: 'Estabeleça a ligação ao leitor para ler este cartão.',
   insert: 'Insira o seu cartão',
   insertHint: 'Insira o cartão até ao fim, no sentido indicado no leitor.',
   ready: 'Pronto para ler',
