@@ -25,10 +25,11 @@ export function PanneauLecteur({ etat, operations }: PanneauLecteurProps) {
   const libre = operation === null
   const materiel = lireEtatMateriel(etat)
   const ext = operations.extensionAttendue
+  const { titre, detail } = operation === 'import' ? HEROS.import : HEROS[materiel]
   const heros =
     operation === 'fichier'
       ? { titre: t('readerMessages.creating', { ext }), detail: t('readerMessages.leaveCard') }
-      : { titre: t(HEROS[materiel].titre), detail: t(HEROS[materiel].detail) }
+      : { titre: t(titre), detail: t(detail) }
   return (
     <Card>
       <CardHeader>
@@ -107,6 +108,7 @@ const HEROS = {
   sansCarte: { titre: 'readerMessages.insert', detail: 'readerMessages.insertHint' },
   connecte: { titre: 'readerMessages.ready', detail: 'readerMessages.readHint' },
   enCours: { titre: 'readerMessages.reading', detail: 'readerMessages.leaveCard' },
+  import: { titre: 'readerMessages.reading', detail: 'readerMessages.readHint' },
   echoue: { titre: 'readerMessages.cardSilent', detail: 'readerMessages.insertHint' },
 }
 

@@ -80,9 +80,9 @@ async function choisirFichier(rapport: Rapport): Promise<string | null> {
 export const extension = (nom: string) => nom.slice(nom.lastIndexOf('.') + 1).toLowerCase()
 
 /** Refusals reach the driver also where the console lies below the window's edge. */
-function refuser(rapport: Rapport, message: string): void {
+function refuser(rapport: Rapport, message: string, enBref = message): void {
   rapport.ajouterLog('Error', message)
-  rapport.prevenir(message)
+  rapport.prevenir(enBref)
 }
 
 /** The largest cards give some 200 KB. */
@@ -98,7 +98,8 @@ async function interpreter(chemin: string, rapport: Rapport): Promise<FichierCon
   try {
     fichier = await parserFichierC1B(chemin)
   } catch (erreur) {
-    refuser(rapport, t('readerMessages.parseFailed', { error: errorMessage(erreur) }))
+    const error = errorMessage(erreur)
+    refuser(rapport, t('readerMessages.parseFailed', { error }), error)
     rapport.mettreAJourProgression(100, t('pages.lecture_carte.progression.c1b_err_validation'))
     return null
   }

@@ -20,16 +20,18 @@ export function useOperationsCarte() {
   const paysEmission = (conducteurLu ?? conducteurActuel)?.PaysEmission
   const extensionAttendue = !paysEmission || paysEmission.toUpperCase() === 'FR' ? 'C1B' : 'DDD'
 
+  // Three seconds are enough for a success, not for advice.
   function annoncerReussite() {
     const { avertissement } = lireEtat()
     showNotification({
       type: avertissement ? 'warning' : 'success',
       title: t('pages.lecture_carte.progression.finished'),
       message: avertissement ?? t('readerMessages.upToDate'),
+      autoClose: !avertissement,
     })
   }
   const annoncerEchec = (message = t('readerMessages.checkDevices')) =>
-    showNotification({ type: 'error', title: t('readerMessages.interrupted'), message })
+    showNotification({ type: 'error', title: t('readerMessages.interrupted'), message, autoCloseDelay: 10_000 })
 
   return {
     extensionAttendue,

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useDialog } from '../../dialogs/DialogProvider'
 import { ecouter } from '../../store/evenements'
@@ -8,9 +8,12 @@ import { obtenirFormateur } from '../../texts/dates'
 export function useDonneesEndommagees(): void {
   const { t, i18n } = useTranslation()
   const { showNotification } = useDialog()
-  const avertir = useEffectEvent((message: string) =>
-    showNotification({ type: 'warning', title: t('desktop.damagedData'), message }),
-  )
+  // There is one toast at a time, and a failing disk damages more than one file.
+  const messages = useRef(new Set<string>())
+  const avertir = useEffectEvent((message: string) => {
+    const tous = [...messages.current.add(message)].join('\n\n')
+    showNotification({ type: 'warning', title: t('desktop.damagedData'), message: tous, autoClose: false })
+  })
   const ecrire = useEffectEvent((date: Date) => obtenirFormateur(i18n.language).format(date))
   useEffect(() => {
     const oublierHistorique = ecouter('velmora:history-from-copy', ({ detail }) =>

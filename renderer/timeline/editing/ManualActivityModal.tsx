@@ -20,7 +20,10 @@ export function ManualActivityModal({ jour, onSave, onClose }: ManualActivityMod
   const [type, setType] = useState<TypeSaisi>('Travail')
   const [debut, setDebut] = useState('08:00')
   const [fin, setFin] = useState('17:00')
-  const refus = expliquerRefus(lireHeure(debut), lireHeure(fin))
+  // While the driver still types, half an hour is no mistake.
+  const [essaye, setEssaye] = useState(false)
+  const motif = expliquerRefus(lireHeure(debut), lireHeure(fin))
+  const refus = essaye ? motif : null
   const champs = [
     { cle: 'start', heure: debut, changer: setDebut },
     { cle: 'end', heure: fin, changer: setFin },
@@ -32,7 +35,10 @@ export function ManualActivityModal({ jour, onSave, onClose }: ManualActivityMod
         date: ecrireDate(minuitDuJour(jour), i18n.language, {}),
       })}
       libelleEnregistrer={t('pages.components.manual_activity.save')}
-      enregistrer={() => onSave(type, lireHeure(debut), lireHeure(fin))}
+      enregistrer={async () => {
+        setEssaye(true)
+        return !motif && onSave(type, lireHeure(debut), lireHeure(fin))
+      }}
       onClose={onClose}
     >
       <ChoixActivite titre={t('pages.components.manual_activity.type')} colonnes={2} valeur={type} onChange={setType} />

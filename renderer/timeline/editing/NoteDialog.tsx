@@ -57,6 +57,10 @@ export function NoteDialog({ jour, note, onSave, onClose }: NoteDialogProps) {
         aria-label={t('pages.timeline.notes.placeholder')}
         value={texte}
         onChange={({ target }) => setTexte(target.value)}
+        // Enter alone begins a new line.
+        onKeyDown={({ key, ctrlKey, currentTarget }) => {
+          if (key === 'Enter' && ctrlKey) currentTarget.form?.requestSubmit()
+        }}
       />
     </FormulaireDialogue>
   )
