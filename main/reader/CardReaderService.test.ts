@@ -36,7 +36,7 @@ describe('card reader service', () => {
     lecteur.retirer()
     lecteur.inserer(carte)
     expect(garde.isCurrent()).toBe(false)
-    await expect(service.transmitAPDU(SELECT_MF)).rejects.toThrow('0x80100069')
+    await expect(service.transmitAPDU(SELECT_MF)).rejects.toThrow('La carte ne répond plus.')
     expect(await service.connect(nom)).toBe(true)
     expect((await service.transmitAPDU(SELECT_MF)).success).toBe(true)
     expect(service.getArchiveCardGuard(nom).isCurrent()).toBe(true)

@@ -51,6 +51,8 @@ export interface ArchiveCardGuard {
 
 /** What the wait for changes fails with when the PC/SC service ends. */
 const SERVICE_LOST = [0x8010001d, 0x8010001e, 0x80100013, 0x8010006a]
+/** What a command fails with once its card is out: no card, an invalid handle, a card removed. */
+const CARD_LOST = [SCARD_E_NO_SMARTCARD, 0x80100003, 0x80100069]
 const RETRY_MS = 3000
 /** Between two tries while a page waits for a reader. */
 const REOPEN_MS = 2000
@@ -288,7 +290,8 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
     } catch (error) {
       connection.failed = true
       this.log.error('Erreur lors de la transmission APDU', error)
-      throw error
+      const isLost = error instanceof PcscError && CARD_LOST.includes(error.code ?? 0)
+      throw isLost ? new Error(libelleNatif('cardLost'), { cause: error }) : error
     }
     if (response.length < 2) {
       this.log.warn('Réponse APDU trop courte', { length: response.length })

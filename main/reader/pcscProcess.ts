@@ -37,6 +37,7 @@ type Smartcard = typeof import('smartcard')
 const NEW_READERS: ReaderState = { name: '\\\\?PnP?\\Notification', state: 0, changed: false, atr: null }
 const SCARD_STATE_CHANGED = 0x02
 const SCARD_E_UNKNOWN_READER = 0x80100009
+const SCARD_E_NO_SMARTCARD = 0x8010000c
 /** A reader that arrives between two waits is only found by looking again. */
 const WAIT_MS = 1000
 
@@ -127,7 +128,7 @@ function serve(smartcard: Smartcard) {
         return opened.protocol
       }
       case 'transmit': {
-        if (!card) throw new Error('Card is not connected')
+        if (!card) throw smartcard.createPCSCError('Card is not connected', SCARD_E_NO_SMARTCARD)
         return card.transmit(Buffer.from(request.command), { maxRecvLength: request.bufferSize })
       }
       case 'disconnect': {

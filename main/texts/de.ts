@@ -25,6 +25,7 @@ export const de: Textes = {
   noReader: 'Kein Lesegerät verbunden',
   readerNotFound: 'Lesegerät {{name}} nicht gefunden',
   noProtocol: 'Kein Protokoll festgelegt. Das Lesegerät muss verbunden sein und eine Karte enthalten.',
+  cardLost: 'Die Karte antwortet nicht mehr.',
   endOfFile: 'Dateiende (SW=6B00) bei Offset {{offset}}',
   emptyFile: 'Datei leer oder nicht zugänglich (SW=6B00 ab dem ersten Block)',
   apduFailure: 'Wiederholter APDU-Fehler bei Offset {{offset}} (SW={{sw}}, Versuche: {{attempts}})',

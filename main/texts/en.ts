@@ -25,6 +25,7 @@ export const en: Textes = {
   noReader: 'No reader connected',
   readerNotFound: 'Reader {{name}} not found',
   noProtocol: 'No protocol set. The reader must be connected with a card present.',
+  cardLost: 'The card no longer answers.',
   endOfFile: 'End of file (SW=6B00) at offset {{offset}}',
   emptyFile: 'File empty or not accessible (SW=6B00 from the first block)',
   apduFailure: 'Repeated APDU error at offset {{offset}} (SW={{sw}}, attempts: {{attempts}})',

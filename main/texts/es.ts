@@ -25,6 +25,7 @@ export const es: Textes = {
   noReader: 'Ningún lector conectado',
   readerNotFound: 'No se ha encontrado el lector {{name}}',
   noProtocol: 'Protocolo no definido. El lector debe estar conectado y con una tarjeta insertada.',
+  cardLost: 'La tarjeta ya no responde.',
   endOfFile: 'Fin del archivo (SW=6B00) en la posición {{offset}}',
   emptyFile: 'Archivo vacío o inaccesible (SW=6B00 desde el primer bloque)',
   apduFailure: 'Error APDU repetido en la posición {{offset}} (SW={{sw}}, intentos: {{attempts}})',

@@ -24,6 +24,7 @@ export const fr = {
   noReader: 'Aucun lecteur connecté',
   readerNotFound: 'Lecteur {{name}} introuvable',
   noProtocol: 'Protocole non défini. Le lecteur doit être connecté avec une carte présente.',
+  cardLost: 'La carte ne répond plus.',
   endOfFile: 'Fin de fichier (SW=6B00) à l’offset {{offset}}',
   emptyFile: 'Fichier vide ou inaccessible (SW=6B00 dès le premier bloc)',
   apduFailure: 'Erreur APDU répétée à l’offset {{offset}} (SW={{sw}}, tentatives : {{attempts}})',

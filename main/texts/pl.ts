@@ -25,6 +25,7 @@ export const pl: Textes = {
   noReader: 'Brak podłączonego czytnika',
   readerNotFound: 'Nie znaleziono czytnika {{name}}',
   noProtocol: 'Nie określono protokołu. Czytnik musi być podłączony, a karta włożona.',
+  cardLost: 'Karta już nie odpowiada.',
   endOfFile: 'Koniec pliku (SW=6B00) na pozycji {{offset}}',
   emptyFile: 'Plik jest pusty lub niedostępny (SW=6B00 od pierwszego bloku)',
   apduFailure: 'Powtarzający się błąd APDU na pozycji {{offset}} (SW={{sw}}, liczba prób: {{attempts}})',

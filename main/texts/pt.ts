@@ -26,6 +26,7 @@ export const pt: Textes = {
   noReader: 'Nenhum leitor ligado',
   readerNotFound: 'Leitor {{name}} não encontrado',
   noProtocol: 'Protocolo não definido. O leitor deve estar ligado e com um cartão inserido.',
+  cardLost: 'O cartão deixou de responder.',
   endOfFile: 'Fim do ficheiro (SW=6B00) na posição {{offset}}',
   emptyFile: 'Ficheiro vazio ou inacessível (SW=6B00 desde o primeiro bloco)',
   apduFailure: 'Erro APDU repetido na posição {{offset}} (SW={{sw}}, tentativas: {{attempts}})',
