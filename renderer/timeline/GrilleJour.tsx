@@ -60,7 +60,7 @@ export function LigneMaintenant({ axe }: { axe: Axe }) {
   }, [])
   return (
     <div
-      className="pointer-events-none absolute inset-y-0 z-35 w-px bg-destructive"
+      className="ligne-maintenant pointer-events-none absolute inset-y-0 z-35 w-px bg-destructive"
       style={{ left: LARGEUR_EN_TETE + positionMinute(minuteDuJour(maintenant), axe) }}
       aria-hidden="true"
     >
