@@ -61,6 +61,11 @@ it('fails when the page is lost, and prints the next document', { timeout: 20_00
   expect(await print('<p>Suivant')).toMatchObject({ text: 'Suivant' })
 })
 
+it('prints a document that asks something', { timeout: 20_000 }, async () => {
+  const asking = '<body><script>alert("?"); document.body.append(confirm("?") ? "Oui" : "Non")</script>'
+  expect(await print(asking)).toMatchObject({ text: 'Oui' })
+})
+
 it('starts again after its Chromium ended, and leaves nothing behind', { timeout: 20_000 }, async () => {
   await printer.close()
   expect(await print('<p>Encore')).toMatchObject({ text: 'Encore' })
