@@ -37,7 +37,7 @@ export function BandeTitre({ affichage, zoom, enChargement, onRafraichir }: Band
             <Lien to={`/frais?date=${cleDateCivile(dateSelectionnee)}`}>{t('common.navigation.items.expenses')}</Lien>
           </Button>
           <BoutonRafraichir onClick={onRafraichir} enCours={enChargement} />
-          <span className="h-6 w-px bg-border" />
+          <span className="hidden h-6 w-px bg-border @3xl:block" />
         </>
       )}
       <div className={cn('flex items-center gap-3', auMois && 'ml-auto')}>
