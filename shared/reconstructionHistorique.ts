@@ -21,10 +21,17 @@ export interface CorrectionHorodatage {
   motif: MotifReparation
 }
 
-type TestCoherence = (activite: ActiviteCarte, debut: number, fuseau: string) => boolean
-
 /** Whether both stamps of a record tell the same start; `debut` is the instant of its UTC stamp. */
-export function horodatageCoherent(
+export function estCoherente(activite: ActiviteCarte, debut: number, fuseau: string): boolean {
+  const { DateTimeUTC, DateTimeLocal } = activite
+  if (!DateTimeLocal || !/ UTC$/.test(DateTimeUTC)) return horodatageCoherent(activite, debut, fuseau)
+  // Without an offset the stamp doesn't tell in which zone the local time was written. Drivers move and zones are
+  // changed, so every offset that exists somewhere will do.
+  const decalage = horlogeLocale(activite) - debut
+  return decalage % (15 * MINUTE) === 0 && decalage >= -12 * HEURE && decalage <= 14 * HEURE
+}
+
+function horodatageCoherent(
   activite: Pick<ActiviteCarte, 'DateTimeUTC' | 'DateTimeLocal'>,
   debut: number,
   fuseau: string,
@@ -35,17 +42,6 @@ export function horodatageCoherent(
   // The local stamp has no fractions of a second.
   const ecart = debut + decalage * MINUTE - horlogeLocale(activite)
   return ecart >= 0 && ecart < 1000
-}
-
-/**
- * The same for records of any age, whose UTC stamp may have no offset: it then doesn't tell in which zone the local time
- * was written. Drivers move and zones are changed, so every offset that exists somewhere will do.
- */
-export function estCoherente(activite: ActiviteCarte, debut: number, fuseau: string): boolean {
-  const { DateTimeUTC, DateTimeLocal } = activite
-  if (!DateTimeLocal || !/ UTC$/.test(DateTimeUTC)) return horodatageCoherent(activite, debut, fuseau)
-  const decalage = horlogeLocale(activite) - debut
-  return decalage % (15 * MINUTE) === 0 && decalage >= -12 * HEURE && decalage <= 14 * HEURE
 }
 
 /** The local stamp of a record, read as if it were UTC. Comparing numbers takes half the time of comparing texts. */
@@ -71,11 +67,10 @@ interface Situation {
 export function reconstruireChronologieRepos(
   activites: readonly ActiviteCarte[],
   fuseau: string,
-  testerCoherence: TestCoherence = horodatageCoherent,
 ): { activites: ActiviteCarte[]; corrections: CorrectionHorodatage[] } {
   const parCarte = new Map<string, Situation[]>()
   for (const [index, activite] of activites.entries()) {
-    const situation = situer(activite, index, fuseau, testerCoherence)
+    const situation = situer(activite, index, fuseau)
     const carte = activite.NumeroCarteConduite || ''
     const situations = parCarte.get(carte)
     if (situations) situations.push(situation)
@@ -102,9 +97,9 @@ export function reconstruireChronologieRepos(
   return { activites: reconstruites, corrections }
 }
 
-function situer(activite: ActiviteCarte, index: number, fuseau: string, testerCoherence: TestCoherence): Situation {
+function situer(activite: ActiviteCarte, index: number, fuseau: string): Situation {
   const instantUtc = instant(activite, fuseau)
-  const coherente = testerCoherence(activite, instantUtc, fuseau)
+  const coherente = estCoherente(activite, instantUtc, fuseau)
   const debut = coherente ? instantUtc : instant({ DateTimeLocal: activite.DateTimeLocal }, fuseau)
   return { index, activite, coherente, instantUtc, debut, fin: debut + (activite.DureeMinutes ?? NaN) * MINUTE }
 }

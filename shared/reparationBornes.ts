@@ -1,9 +1,9 @@
 import type { ActiviteCarte } from './activiteCarte'
 import { decalageMinutes, instant, MINUTE } from './fuseaux'
 import {
+  estCoherente,
   HEURE,
   heuresLocalesConcordent,
-  horodatageCoherent,
   type MotifReparation,
   statutConnu,
 } from './reconstructionHistorique'
@@ -65,7 +65,7 @@ function situer(activites: readonly ActiviteCarte[], fuseau: string): Repere[] {
   return activites.map((activite, index) => {
     const { DateTimeUTC, DateTimeLocal } = activite
     const utc = instant(activite, fuseau)
-    const coherent = !!DateTimeUTC && !!DateTimeLocal && horodatageCoherent(activite, utc, fuseau)
+    const coherent = !!DateTimeUTC && !!DateTimeLocal && estCoherente(activite, utc, fuseau)
     return { index, activite, coherent, utc, local: instant({ DateTimeLocal }, fuseau) }
   })
 }

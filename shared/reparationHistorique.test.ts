@@ -87,13 +87,24 @@ it.each([
     attendu: {},
   },
   {
+    cas: 'sound records, cut by vehicle in another zone',
+    fuseau: 'Europe/London',
+    activites: [
+      activite('2024-07-23 20:00', '2024-07-23 18:00:00 UTC +02:00', 240),
+      activite('2024-07-24 00:00', '2024-07-23 22:00:00 UTC', 90, { Type: 3, Activite: 'Conduite' }),
+      activite('2024-07-24 01:30', '2024-07-23 23:30:00 UTC +02:00', 510),
+      activite('2024-07-24 10:00', '2024-07-24 08:00:00 UTC +02:00', 60, travail),
+    ],
+    attendu: {},
+  },
+  {
     cas: 'the card of another driver',
     activites: [repos, conduite(120), suite].map((a) => ({ ...a, NumeroCarteConduite: 'AUTRE000000001' })),
     attendu: {},
   },
-])('moves only proved starts: $cas', ({ activites, lecture, attendu, duree, libelle }) => {
+])('moves only proved starts: $cas', ({ activites, fuseau = 'Europe/Paris', lecture, attendu, duree, libelle }) => {
   const parJour = { '2024-05-22': activites.slice(0, 2), '2024-05-21': activites.slice(2) }
-  const { activities, details } = reconstruireHistorique(parJour, CARTE, 'Europe/Paris', lecture)
+  const { activities, details } = reconstruireHistorique(parJour, CARTE, fuseau, lecture)
   const apres: Record<number, string | undefined> = attendu
   expect(Object.keys(activities)).toEqual(Object.keys(parJour))
   expect(Object.values(activities).flat()).toEqual(

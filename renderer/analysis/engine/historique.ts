@@ -1,6 +1,6 @@
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
 import { MINUTE } from '../../../shared/fuseaux'
-import { estCoherente, reconstruireChronologieRepos } from '../../../shared/reconstructionHistorique'
+import { reconstruireChronologieRepos } from '../../../shared/reconstructionHistorique'
 import {
   type ActiviteDatee,
   type ActiviteSituee,
@@ -68,7 +68,7 @@ function construireCarte(carte: string, stockees: readonly ActiviteSituee[], fus
 function reconstruire(stockees: readonly ActiviteSituee[], fuseau: string) {
   if (stockees.every(({ coherente }) => coherente)) return { activites: stockees, horodatagesReconstruits: 0 }
   const brutes = stockees.map(({ activite }) => activite)
-  const { activites, corrections } = reconstruireChronologieRepos(brutes, fuseau, estCoherente)
+  const { activites, corrections } = reconstruireChronologieRepos(brutes, fuseau)
   const corrigees = new Set(corrections.map(({ index }) => index))
   return {
     activites: stockees.map((situee, i) => (corrigees.has(i) ? situer(activites[i] as ActiviteCarte, fuseau) : situee)),
