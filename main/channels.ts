@@ -1,10 +1,10 @@
 import { registerAssistanceChannel } from './assistance/channels'
 import type { ChannelTable } from './bridge/channels'
-import { registerMissingChannels } from './bridge/missing'
 import type { Sender, Shell } from './desktop/shell'
 import { registerFileChannels } from './files/channels'
 import { registerReaderChannels } from './reader/channels'
 import type { SharedCardReader } from './reader/SharedCardReader'
+import { registerRepairChannels } from './repair/channels'
 import { CredentialStore, registerCredentialChannels } from './server/credentials'
 import { registerServiceChannel } from './server/service'
 import { registerSystemChannels } from './system/channels'
@@ -27,8 +27,8 @@ export function registerChannels(
 ) {
   const isMainPage = (sender: Sender) => mainWindow.isMainPage(sender)
 
-  registerMissingChannels(channels)
   registerFileChannels(channels, shell.facts.userData, isMainPage)
+  registerRepairChannels(channels, shell.facts.userData)
   registerWindowChannels(channels, shell, mainWindow)
   registerSystemChannels(channels, shell, mainWindow)
   registerTrayChannels(channels, tray)

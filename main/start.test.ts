@@ -1,11 +1,12 @@
 import { existsSync } from 'node:fs'
-import { readFile, writeFile } from 'node:fs/promises'
+import { readFile, symlink, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { CarteVirtuelle } from '../test/card/CarteVirtuelle'
 import { carteDeTest } from '../test/card/carteDeTest'
 import { PcscFactice } from '../test/card/PcscFactice'
 import { creerDossierTest } from '../test/dossier'
+import { ecrireFichiers } from '../test/installations'
 import { createRecordingShell, type RecordingShell } from './desktop/recorder'
 import type { ShellFacts } from './desktop/shell'
 
@@ -13,7 +14,7 @@ let dossier: string
 let pcsc: PcscFactice
 
 beforeEach(async () => {
-  vi.spyOn(console, 'error').mockReturnValue()
+  for (const niveau of ['warn', 'error'] as const) vi.spyOn(console, niveau).mockReturnValue()
   dossier = await creerDossierTest()
   pcsc = new PcscFactice()
 })
@@ -98,6 +99,30 @@ describe('starting', () => {
     expect(shell.errorBoxes).toEqual([{ title: 'Velmora', text: 'createWindow was refused' }])
     await vi.waitFor(() => expect(shell.exitCode).toBe(1))
     expect(shell.trays).toHaveLength(0)
+  })
+
+  it('leaves drivers alone whose years lie on another disk', async () => {
+    const ailleurs = await creerDossierTest()
+    await ecrireFichiers(ailleurs, { 'CARTE1/activites_traitees_20240522_140000.json': {} })
+    await symlink(ailleurs, join(dossier, 'exports'))
+    const { window } = await demarrer()
+    await expect(window.request('history-repair:inspect', ['CARTE1'])).rejects.toThrow(
+      'Dossier de réparation invalide.',
+    )
+  })
+
+  it.each([
+    { manifeste: '{', message: 'JSON' },
+    { manifeste: { id: 'autre' }, message: 'Journal de réparation invalide. Aucun fichier modifié.' },
+  ])('does not go on with a repair that cannot be taken back: $message', async ({ manifeste, message }) => {
+    const journal = 'exports/CARTE1/reparations-horaires/0b5e7c1e-5d0f-4a53-9a43-6a1f1c2d3e4f'
+    await ecrireFichiers(dossier, { [`${journal}/manifest.json`]: manifeste })
+    const shell = await demarrer()
+    expect(shell.errorBoxes).toMatchObject([{ title: 'Récupération de l’historique' }])
+    expect(shell.errorBoxes[0]?.text).toContain(message)
+    expect(shell.errorBoxes[0]?.text).toContain(join(dossier, journal))
+    await vi.waitFor(() => expect(shell.exitCode).toBe(1))
+    expect(shell.windows).toEqual([])
   })
 
   it('shows the pages of the developers’ server only in a development build', async () => {

@@ -6,6 +6,7 @@ import { errorCode } from './files/errorCode'
 import { removeUnfinishedWrites } from './files/leftovers'
 import { pendingReports, pendingWrites } from './files/pendingWork'
 import { SharedCardReader } from './reader/SharedCardReader'
+import { recupererReparations } from './repair/manifestes'
 import { choisirLangueNative, libelleNatif } from './texts'
 import { followUpdates } from './updates/followUpdates'
 import { handlePackUpdate } from './updates/hotUpdate'
@@ -45,6 +46,13 @@ async function start(): Promise<void> {
   void removeUnfinishedWrites(shell.facts.userData)
   await shell.whenReady()
   choisirLangueNative(shell.facts.locale)
+  try {
+    recupererReparations(shell.facts.userData)
+  } catch (failure) {
+    console.error('Error recovering a history:', failure)
+    await shell.showErrorBox(libelleNatif('restoreHistory'), errorMessage(failure))
+    return shell.quit(1)
+  }
   const logsCleaned = reader.cardReadingLogger.cleanupOldLogs()
   try {
     await mainWindow.createWindow()

@@ -1,4 +1,5 @@
 import type { ServiceName } from '../adresses'
+import type { NumeroCarte } from '../numeroCarte'
 import type {
   ApduResult,
   BlockReadResult,
@@ -17,6 +18,7 @@ import type {
   UpdateAnswer,
   UpdaterRecord,
 } from './misesAJour'
+import type { HistoryRepairRequest, HistoryRepairSnapshot, RepairAnswer } from './reparation'
 
 /**
  * What the pages and the main process say to each other.
@@ -26,9 +28,9 @@ import type {
  */
 export interface Requests {
   'assistance:start': () => string | null
-  'history-repair:inspect': (numeroCarte: string) => unknown
-  'history-repair:apply': (demande: unknown) => RepairAnswer
-  'history-repair:restore': (numeroCarte: string, journal: string) => RepairAnswer
+  'history-repair:inspect': (numeroCarte: NumeroCarte) => HistoryRepairSnapshot | null
+  'history-repair:apply': (demande: HistoryRepairRequest) => RepairAnswer
+  'history-repair:restore': (numeroCarte: NumeroCarte, journal: string) => RepairAnswer
 
   'read-json-file': (path: string) => unknown
   /** Refuses a file with more bytes than `limit` before it is read. */
@@ -289,13 +291,6 @@ export interface SystemNotification {
 export interface TraySettings {
   autostart: boolean
   openOnCardInsert: boolean
-}
-
-export interface RepairAnswer {
-  id: string
-  activityFile: string
-  infractionFile: string
-  backupDirectory: string
 }
 
 /** One web request to one of the configured services, and to no other address. */

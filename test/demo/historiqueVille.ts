@@ -1,9 +1,10 @@
 import type { ActiviteCarte, ActivitesParJour, TypeActivite, UsageVehicule } from '../../shared/activiteCarte'
 import { decalageMinutes, instantLocal, JOUR, locale, MINUTE } from '../../shared/fuseaux'
+import { verifierNumeroCarte } from '../../shared/numeroCarte'
 import { creerHasard } from '../hasard'
 
-const FUSEAU = 'Europe/Paris'
-const CARTE = 'TEST0000000067'
+export const FUSEAU_VILLE = 'Europe/Paris'
+export const CARTE_VILLE = verifierNumeroCarte('TEST0000000067')
 const DERNIER_JOUR = Date.UTC(2026, 5, 28)
 const LIBELLES = ['Pause', 'Disponibilité', 'Travail', 'Conduite'] as const
 
@@ -15,8 +16,8 @@ export function historiqueVille(annees: number): ActivitesParJour {
   const hasard = creerHasard(67)
   const historique: ActivitesParJour = {}
   for (let jour = DERNIER_JOUR - (Math.round(annees * 365.25) - 1) * JOUR; jour <= DERNIER_JOUR; jour += JOUR) {
-    const minuit = instantLocal(jour, FUSEAU)
-    const fin = instantLocal(jour + JOUR, FUSEAU)
+    const minuit = instantLocal(jour, FUSEAU_VILLE)
+    const fin = instantLocal(jour + JOUR, FUSEAU_VILLE)
     const changements = estTravaille(jour) ? tournee(minuit, hasard) : []
     historique[new Date(jour).toISOString().slice(0, 10)] = enregistrer(
       [{ debut: minuit, type: 0 }, ...changements],
@@ -70,9 +71,9 @@ function enregistrer(changements: readonly Changement[], fin: number): ActiviteC
   return changements.map(({ debut, type }, i) => {
     const suivant = changements[i + 1]?.debut ?? fin
     const auVolant = i > 0 && i < changements.length - 1
-    const local = locale(debut, FUSEAU)
+    const local = locale(debut, FUSEAU_VILLE)
     const utc = new Date(debut).toISOString()
-    const decalage = `+0${decalageMinutes(debut, FUSEAU) / 60}:00`
+    const decalage = `+0${decalageMinutes(debut, FUSEAU_VILLE) / 60}:00`
     return {
       Date: local.slice(0, 10),
       DateUTC: utc.slice(0, 10),
@@ -84,9 +85,9 @@ function enregistrer(changements: readonly Changement[], fin: number): ActiviteC
       Heure: local.slice(11, 16),
       MinutesDepuisMinuit: Number(local.slice(11, 13)) * 60 + Number(local.slice(14, 16)),
       DistanceJournee: auVolant ? 2 * changements.length : 0,
-      NumeroCarteConduite: CARTE,
+      NumeroCarteConduite: CARTE_VILLE,
       DureeMinutes: (suivant - debut) / MINUTE,
-      HeureFin: locale(suivant, FUSEAU).slice(11, 16),
+      HeureFin: locale(suivant, FUSEAU_VILLE).slice(11, 16),
       Vehicule: auVolant ? vehicule : null,
       DateTimeLocal: local.replace('T', ' '),
     }

@@ -6,9 +6,9 @@ import { sauvegarderActiviteManuelle, sauvegarderOverride } from '../../renderer
 import { toggleDecouche } from '../../renderer/store/decouches'
 import { baremeReference2026, FRAIS_BAREME_2026 } from '../../renderer/store/expenses/reference2026'
 import { enregistrerRevisionFrais } from '../../renderer/store/extras/stockage'
-import { obtenirCheminDossierConducteur } from '../../renderer/store/fichiers'
+import { ecrireJson, obtenirCheminDossierConducteur } from '../../renderer/store/fichiers'
 import { fusionnerAvecAncienJson } from '../../renderer/store/fusionHistorique'
-import { withHistoryLock } from '../../renderer/store/historique'
+import { creerCheminHistorique, withHistoryLock } from '../../renderer/store/historique'
 import { decalerJour } from '../../renderer/store/jourCivil'
 import { nettoyerAnciensJson } from '../../renderer/store/nettoyageHistorique'
 import { sauvegarderNote } from '../../renderer/store/notes'
@@ -20,10 +20,14 @@ import {
 import { enregistrerPlacesGnss, enregistrerPlacesSites } from '../../renderer/store/places'
 import { sauvegarderActivitesParsees, traiterActivites } from '../../renderer/store/postTraitement'
 import { creerSalaireParDefaut, sauvegarderSalaire } from '../../renderer/store/salaire'
+import type { FicheConducteur } from '../../shared/conducteurs'
 import { locale } from '../../shared/fuseaux'
 import type { NumeroCarte } from '../../shared/numeroCarte'
+import { JEAN } from '../installations'
 import { creerConducteurDemo } from './conducteurDemo'
 import { FUSEAU_DEMO, type Tournee } from './emploiDuTemps'
+import { historiqueAbime } from './historiqueAbime'
+import { CARTE_VILLE, FUSEAU_VILLE } from './historiqueVille'
 
 /** Writes the demonstration driver through the program's own stores, in place of an earlier one. */
 export async function semerConducteurDemo(dernierJour: string) {
@@ -52,6 +56,20 @@ export async function semerConducteurDemo(dernierJour: string) {
   for (const { type, dateDebut, dateFin } of demo.absences) await ajouterConges(carte, dateDebut, dateFin, 7, type)
   await enregistrerRevisionFrais(carte, 'baremes', FRAIS_BAREME_2026.id, [], baremeReference2026())
   return demo
+}
+
+/** Writes a driver whose history an earlier version has damaged; he has four years of deliveries in town. */
+export async function semerConducteurAbime(annees = 4): Promise<FicheConducteur> {
+  const { abime, lecture } = historiqueAbime(annees)
+  const fiche = { ...JEAN, NumeroCarteConduite: CARTE_VILLE }
+  await supprimerConducteur(CARTE_VILLE)
+  await sauvegarderConducteur(fiche)
+  await sauvegarderParametresGlobaux({ questionnaireRempli: true })
+  await sauvegarderParametres({ ...creerParametresParDefaut(), fuseauHoraire: FUSEAU_VILLE }, CARTE_VILLE)
+  const dossier = await obtenirCheminDossierConducteur(CARTE_VILLE)
+  await ecrireJson(await creerCheminHistorique(dossier, 'activites_parsees_'), lecture)
+  await ecrireJson(await creerCheminHistorique(dossier, 'activites_traitees_'), abime)
+  return fiche
 }
 
 const NOTES = [
