@@ -1,4 +1,5 @@
 import { resolve } from 'node:path'
+import { ECRITURE_EN_COURS } from '../../shared/bridge/reparation'
 import { creerFilesAttente } from '../../shared/filesAttente'
 import { pendingWrites } from './pendingWork'
 
@@ -28,6 +29,6 @@ export async function mutationFichier<T>(operation: () => Promise<T>): Promise<T
 /** The history repair reads and writes outside the queues, so it begins only when no file is changing. */
 export function disponible(): void {
   if (mutationsEnCours > 0) {
-    throw new Error('Une écriture est en cours. Réessayez après la lecture ou la synchronisation.')
+    throw new Error(ECRITURE_EN_COURS)
   }
 }

@@ -109,7 +109,9 @@ function lireHistorique(octets: Buffer): ActivitesParJour {
   const contenu = analyser(octets)
   const reconnu =
     estObjet(contenu) &&
-    Object.entries(contenu).every(([jour, actes]) => /^\d{4}-\d{2}-\d{2}$/.test(jour) && Array.isArray(actes))
+    Object.entries(contenu).every(
+      ([jour, actes]) => /^\d{4}-\d{2}-\d{2}$/.test(jour) && Array.isArray(actes) && actes.every(estObjet),
+    )
   if (!reconnu) throw new Error('Format de l’historique non reconnu. Aucun fichier modifié.')
   return contenu as ActivitesParJour
 }

@@ -104,12 +104,12 @@ export function publier(
 function sauvegarder({ activites, activityHash, infractions }: Etat, dossier: string, disque: Disque) {
   const evenements = infractions ?? Buffer.from('[]')
   const copies = [
-    { chemin: join(dossier, 'activites-originales.json'), octets: activites, hash: activityHash },
-    { chemin: join(dossier, 'infractions-originales.json'), octets: evenements, hash: empreinte(evenements) },
+    { chemin: join(dossier, 'activites-originales.json'), octets: activites },
+    { chemin: join(dossier, 'infractions-originales.json'), octets: evenements },
   ]
   for (const { chemin, octets } of copies) durable(chemin, octets, disque)
-  for (const { chemin, hash } of copies) {
-    if (empreinte(disque.readFileSync(chemin)) !== hash) throw new Error('Sauvegarde non vérifiée.')
+  if (copies.some(({ chemin, octets }) => !disque.readFileSync(chemin).equals(octets))) {
+    throw new Error('Sauvegarde non vérifiée.')
   }
   return { originalActivityHash: activityHash, originalInfractionHash: empreinte(evenements) }
 }

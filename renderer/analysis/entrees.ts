@@ -46,14 +46,18 @@ async function lireHistorique(dossier: string, carte: NumeroCarte): Promise<Hist
   if (!estHistorique(contenu)) throw new Error('Historique réglementaire illisible')
   const connu = connus.get(contenu)
   if (connu) return connu
-  const actes = Object.values(contenu)
-    .flat()
-    .filter(({ NumeroCarteConduite: numero }) => !numero || numero === carte)
-    .map((acte) => (acte.NumeroCarteConduite ? acte : { ...acte, NumeroCarteConduite: carte }))
+  const actes = choisirActes(contenu, carte)
   const historique = { actes, empreinteActivites: await empreinte(actes) }
   connus.set(contenu, historique)
   return historique
 }
+
+/** A driver's own records; those without a card number are his. */
+export const choisirActes = (historique: ActivitesParJour, carte: NumeroCarte): ActiviteCarte[] =>
+  Object.values(historique)
+    .flat()
+    .filter(({ NumeroCarteConduite: numero }) => !numero || numero === carte)
+    .map((acte) => (acte.NumeroCarteConduite ? acte : { ...acte, NumeroCarteConduite: carte }))
 
 const estHistorique = (contenu: ActivitesParJour | null): contenu is ActivitesParJour =>
   estObjet(contenu) &&

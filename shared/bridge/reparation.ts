@@ -3,6 +3,9 @@ import type { NumeroCarte } from '../numeroCarte'
 
 /** What the repair of a driver's history carries across the bridge. The main process compares JSON texts. */
 
+/** The refusal of every repair while a file is being written: the next try succeeds. */
+export const ECRITURE_EN_COURS = 'Une écriture est en cours. Réessayez après la lecture ou la synchronisation.'
+
 /** A driver's history as it stands on the disk, with digests of all that a repair depends on. */
 export interface HistoryRepairSnapshot {
   card: NumeroCarte
