@@ -49,7 +49,7 @@ function ReparationConducteur({ carte, onPriorityChange }: HistoryRepairProps & 
   )
 }
 
-/** At the left, since toasts come at the right. */
+/** At the left, since toasts come at the right; low enough to leave the menu free in the smallest window. */
 function Offre({ onVoir, onEcarter }: { onVoir: () => void; onEcarter: () => void }) {
   const { t } = useTranslation()
   const titre = useId()
@@ -57,14 +57,13 @@ function Offre({ onVoir, onEcarter }: { onVoir: () => void; onEcarter: () => voi
     <section
       role="status"
       aria-labelledby={titre}
-      className="fixed bottom-4 left-4 z-40 w-80 animate-rise rounded-xl border border-l-4 border-l-info bg-popover p-4 shadow-2xl"
+      className="fixed bottom-4 left-4 z-40 w-90 animate-rise space-y-2 rounded-xl border border-l-4 border-l-info bg-popover px-4 py-3 shadow-2xl"
     >
-      <h2 id={titre} className="flex gap-2 font-semibold">
-        <History className="size-5 shrink-0 text-info" aria-hidden="true" />
+      <h2 id={titre} className="font-semibold">
         {t('historyRepair.available')}
       </h2>
-      <p className="mt-1 text-muted-foreground">{t('historyRepair.offer')}</p>
-      <div className="mt-3 flex flex-wrap gap-2">
+      <p className="text-muted-foreground text-xs">{t('historyRepair.offer')}</p>
+      <div className="flex flex-wrap gap-2">
         <Button size="sm" onClick={onVoir}>
           {t('historyRepair.review')}
         </Button>
