@@ -50,7 +50,7 @@ async function start(): Promise<void> {
     recupererReparations(shell.facts.userData)
   } catch (failure) {
     console.error('Error recovering a history:', failure)
-    await shell.showErrorBox(libelleNatif('restoreHistory'), errorMessage(failure))
+    await shell.showErrorBox(libelleNatif('restoreHistory'), describeFailure(failure))
     return shell.quit(1)
   }
   const logsCleaned = reader.cardReadingLogger.cleanupOldLogs()
@@ -59,8 +59,7 @@ async function start(): Promise<void> {
     await logsCleaned
   } catch (failure) {
     console.error('Error opening the window:', failure)
-    const isFull = ['ENOSPC', 'EDQUOT'].includes(errorCode(failure) ?? '')
-    await shell.showErrorBox('Velmora', isFull ? libelleNatif('diskFull') : errorMessage(failure))
+    await shell.showErrorBox('Velmora', describeFailure(failure))
     return shell.quit(1)
   }
   shell.on('secondInstance', async () => {
@@ -72,4 +71,9 @@ async function start(): Promise<void> {
   shell.on('activate', () => void mainWindow.showWindow())
   await tray.init(mainWindow)
   if (shell.facts.isPackaged) followUpdates(updater, mainWindow)
+}
+
+function describeFailure(failure: unknown): string {
+  const isFull = ['ENOSPC', 'EDQUOT'].includes(errorCode(failure) ?? '')
+  return isFull ? libelleNatif('diskFull') : errorMessage(failure)
 }

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { join } from 'node:path'
 import type { HistoryRepairReport, RepairAnswer } from '../../shared/bridge/reparation'
 import type { NumeroCarte } from '../../shared/numeroCarte'
+import { errorCode } from '../files/errorCode'
 import { type Disque, dernier, durable, empreinte, fixerDossier, lire, sousDossier } from './disque'
 import { type Empreintes, type Etat, lireEtat, verifierSnapshot } from './inspection'
 import {
@@ -82,21 +83,24 @@ export function publier(
 
     // Not with a recovery: it would take back what was just prepared.
     verifierSnapshot(lireEtat(base, carte, false, disque), vu)
-    if (paire.some(({ nom }) => disque.existsSync(join(conducteur, nom))))
+    if (paire.some(({ nom }) => disque.existsSync(join(conducteur, nom)))) {
       throw new Error('Nom de fichier déjà utilisé.')
+    }
     for (const { attente, nom } of paire) disque.renameSync(attente, join(conducteur, nom))
     fixerDossier(conducteur, disque)
     for (const { nom, octets, famille } of paire) {
       const ecrit = lire(join(conducteur, nom), disque)
-      if (!ecrit?.equals(octets) || dernier(conducteur, famille, disque) !== nom)
+      if (!ecrit?.equals(octets) || dernier(conducteur, famille, disque) !== nom) {
         throw new Error('Écriture non vérifiée.')
+      }
     }
     journal(backupDirectory, { ...manifeste, state: 'committed' }, disque)
     return { id, activityFile, infractionFile, backupDirectory }
   } catch (erreur) {
     if (disque.existsSync(join(backupDirectory, 'manifest.json'))) recoverDirectory(conducteur, disque)
     else abandonner(backupDirectory, disque)
-    throw erreur
+    if (errorCode(erreur) !== 'ENOSPC') throw erreur
+    throw new Error('Le disque est plein. Libérez de la place, puis réessayez.', { cause: erreur })
   }
 }
 

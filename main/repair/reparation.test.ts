@@ -181,10 +181,10 @@ it('leaves nothing on a full disk, and succeeds when there is room again', async
   const demande = proposer(inspecterHistorique(base, CARTE))
   let ecritures = 0
   const plein: typeof fs.writeFileSync = (...args) => {
-    if (++ecritures === 2) throw new Error('ENOSPC')
+    if (++ecritures === 2) throw Object.assign(new Error('no space left on device'), { code: 'ENOSPC' })
     fs.writeFileSync(...args)
   }
-  expect(() => reparerHistorique(base, demande, { ...fs, writeFileSync: plein })).toThrow('ENOSPC')
+  expect(() => reparerHistorique(base, demande, { ...fs, writeFileSync: plein })).toThrow('Le disque est plein.')
   expect(fs.readdirSync(conducteur('reparations-horaires'))).toEqual([])
   reparerHistorique(base, demande)
   expect(manifestes()).toMatchObject([{ state: 'committed' }])

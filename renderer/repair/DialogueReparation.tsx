@@ -21,18 +21,25 @@ export function DialogueReparation(props: ReturnType<typeof useReparation>) {
       className="max-w-3xl"
       bodyClassName="flex min-h-0 flex-col p-0"
     >
-      <div className="space-y-4 overflow-y-auto p-5">
-        {avis && <LigneAvis avis={avis} />}
-        {proposition && <Apercu {...proposition} />}
-        {proposition?.snapshot.undo && (
-          <section className="flex flex-wrap items-center justify-end gap-3 rounded-lg border p-4">
-            <p className="min-w-60 flex-1 text-muted-foreground">{t('historyRepair.undoDescription')}</p>
-            <Button variant="outline" disabled={occupee} onClick={() => void appliquer('annuler')}>
-              {t('historyRepair.undo')}
-            </Button>
-          </section>
-        )}
-      </div>
+      {/* Stays in view while the driver reads far down. */}
+      {avis && (
+        <div className={cn('p-5', proposition && 'border-b')}>
+          <LigneAvis avis={avis} />
+        </div>
+      )}
+      {proposition && (
+        <div className="space-y-4 overflow-y-auto p-5">
+          <Apercu {...proposition} />
+          {proposition.snapshot.undo && (
+            <section className="flex flex-wrap items-center justify-end gap-3 rounded-lg border p-4">
+              <p className="min-w-60 flex-1 text-muted-foreground">{t('historyRepair.undoDescription')}</p>
+              <Button variant="outline" disabled={occupee} onClick={() => void appliquer('annuler')}>
+                {t('historyRepair.undo')}
+              </Button>
+            </section>
+          )}
+        </div>
+      )}
       <footer className="flex flex-wrap justify-end gap-2 border-t px-5 py-4">
         {reparable && (
           <Button disabled={occupee} onClick={() => void appliquer('reparer')}>

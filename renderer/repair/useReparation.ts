@@ -130,6 +130,7 @@ export function useReparation(carte: NumeroCarte | null, pret: boolean) {
       revue.current = null
     }
     setExaminee(false)
+    reessayer()
   })
   useEffect(
     () =>
