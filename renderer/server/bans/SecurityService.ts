@@ -29,7 +29,7 @@ const SYNC_TIMEOUT_MS = 3000
 const START_LIMIT_MS = 2500
 
 function initialize(): Promise<void> {
-  return syncWithRemote(Math.max(START_LIMIT_MS - performance.now(), 1000))
+  return syncWithRemote(Math.ceil(Math.max(START_LIMIT_MS - performance.now(), 1000)))
 }
 
 /** A list that does not come leaves the one kept here. */
