@@ -17,9 +17,10 @@ export function ChampDecimal({ valeur, onChange, ...props }: ChampDecimalProps) 
   const { i18n } = useTranslation()
   const ecrire = () =>
     valeur ? valeur.toLocaleString(i18n.language, { useGrouping: false, maximumFractionDigits: 10 }) : ''
-  const [texte, setTexte] = useState(ecrire)
-  // What is typed stays as it is, "0," included, until the value becomes another one by itself.
-  if ((lireDecimal(texte) ?? 0) !== (valeur || 0)) setTexte(ecrire())
+  const [{ texte, lu }, setSaisie] = useState(() => ({ texte: ecrire(), lu: valeur || 0 }))
+  // What is typed stays as it is, "0," included, until the value becomes another one by itself. The text says nothing of
+  // that: it has fewer decimals than a rate that was divided in a spreadsheet.
+  if (lu !== (valeur || 0)) setSaisie({ texte: ecrire(), lu: valeur || 0 })
   return (
     <Input
       inputMode="decimal"
@@ -28,8 +29,9 @@ export function ChampDecimal({ valeur, onChange, ...props }: ChampDecimalProps) 
       {...props}
       value={texte}
       onChange={({ target }) => {
-        setTexte(target.value)
-        onChange(lireDecimal(target.value) ?? 0)
+        const nombre = lireDecimal(target.value) ?? 0
+        setSaisie({ texte: target.value, lu: nombre })
+        onChange(nombre)
       }}
     />
   )

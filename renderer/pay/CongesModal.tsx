@@ -136,7 +136,13 @@ export function CongesModal({ isOpen, onClose, numeroCarte, conges, onModified }
             </div>
             <Alerte texte={erreur} />
             <div className="flex justify-end gap-2">
-              <Button variant="outline" onClick={() => setAjout(false)}>
+              <Button
+                variant="outline"
+                onClick={() => {
+                  setAjout(false)
+                  setErreur('')
+                }}
+              >
                 {t('common.cancel')}
               </Button>
               <Button type="submit">{t('common.save')}</Button>

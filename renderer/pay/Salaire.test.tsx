@@ -13,7 +13,7 @@ import { NavigationProvider, useNavigation } from '../period/NavigationContext'
 import { ParametresProvider } from '../settings/ParametresContext'
 import { ConducteurProvider, useConducteur } from '../store/ConducteurContext'
 import { viderCaches } from '../store/caches'
-import { reinitialiserCache } from '../store/salaire'
+import { creerSalaireParDefaut, reinitialiserCache } from '../store/salaire'
 import { Salaire } from './Salaire'
 
 const DOSSIER = `exports/${JEAN.NumeroCarteConduite}`
@@ -101,6 +101,11 @@ it('keeps what was typed when it cannot be saved, and forgets the failure with t
   await screen.findByText('Enregistré')
   await waitFor(() => expect(screen.queryByText('Erreur lors de la sauvegarde des paramètres.')).toBeNull())
   expect(screen.getByLabelText<HTMLInputElement>('Taux horaire (€)').value).toBe('12,5')
+})
+
+it('opens with a rate of many decimals', async () => {
+  await ouvrir({ [`${DOSSIER}/salaire.json`]: { ...creerSalaireParDefaut(), tauxHoraire: 12.345678901234 } })
+  expect(screen.getByLabelText<HTMLInputElement>('Taux horaire (€)').value).toBe('12,3456789012')
 })
 
 function Champ() {
