@@ -2,11 +2,13 @@
 import '../../test/page'
 import { screen, within } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
+import { useEffect } from 'react'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { type BridgeDeTest, installerHostBridge } from '../../test/hostBridge'
 import { ecrireFichiers, installation, JEAN } from '../../test/installations'
 import { lireNotation } from '../../test/notation'
 import { ouvrirPage } from '../../test/ouvrirPage'
+import { useNavigation } from '../period/NavigationContext'
 import { viderCaches } from '../store/caches'
 import { Activites } from './Activites'
 
@@ -61,6 +63,26 @@ it('finds activities by type and by vehicle, and tells all about one', async () 
   await userEvent.click(screen.getByRole('button', { name: 'Période suivante' }))
   expect(screen.getByText('Aucune activité pour cette période')).toBeTruthy()
   expect(screen.getByLabelText<HTMLSelectElement>('Véhicule').value).toBe('AB-123-CD')
+})
+
+/** Shows two days of a year long past, as the driver may from any page. */
+function PeriodePassee() {
+  const { setDateRange, periodeCourante } = useNavigation()
+  useEffect(() => setDateRange(new Date(2022, 2, 9), new Date(2022, 2, 11)), [setDateRange])
+  return <output aria-label="Période">{periodeCourante}</output>
+}
+
+it('takes a month from the year that it shows', async () => {
+  await ecrireFichiers(bridge.dossier, { ...installation(JEAN), [HISTORIQUE]: SEMAINE })
+  ouvrirPage(
+    <>
+      <PeriodePassee />
+      <Activites />
+    </>,
+  )
+  await userEvent.click(await screen.findByRole('button', { name: 'Choisir le mois' }))
+  await userEvent.click(screen.getByRole('option', { name: 'Avril' }))
+  expect(screen.getByLabelText('Période').textContent).toBe('Avril 2022')
 })
 
 it('says when a history cannot be read, and reads it again', async () => {

@@ -9,6 +9,7 @@ import { Select, SelectItem } from '../controls/Select'
 import { TitrePage } from '../controls/TitrePage'
 import { DeplacementPeriode } from '../period/DeplacementPeriode'
 import { ModesPeriode } from '../period/ModesPeriode'
+import { useNavigation } from '../period/NavigationContext'
 import { useParametres } from '../settings/ParametresContext'
 import { useConducteur } from '../store/ConducteurContext'
 import { DetailsActivite } from './DetailsActivite'
@@ -36,6 +37,7 @@ const TOUS = 'tous'
 function ActivitesConducteur() {
   const { t } = useTranslation()
   const { iconeVehicule } = useParametres()
+  const { dateDebut } = useNavigation()
   const { etat, lignes, plaques, annees, rafraichir } = useActivites()
   const [filtreType, setFiltreType] = useState(TOUS)
   const [filtreVehicule, setFiltreVehicule] = useState(TOUS)
@@ -100,7 +102,8 @@ function ActivitesConducteur() {
   return (
     <div className="@container space-y-4 p-4">
       <div className="flex flex-wrap items-center justify-end gap-2">
-        <ModesPeriode annees={annees} />
+        {/* Beside a period of the driver's own, "April" is the one of that year. */}
+        <ModesPeriode annees={annees} repere={dateDebut} />
         <DeplacementPeriode />
       </div>
       <TitrePage Icone={Activity} titre={t('pages.activites.title')}>

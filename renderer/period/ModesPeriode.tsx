@@ -7,10 +7,18 @@ import { ListePeriodes } from './ListePeriodes'
 import { useNavigation } from './NavigationContext'
 import { changerMoisCivil, type ModeVue } from './periode'
 
-/** A day, a week, a month, a year or a period of the driver's own; `annees` are those that he can choose. */
-export function ModesPeriode({ annees }: { annees: readonly number[] }) {
+interface ModesPeriodeProps {
+  /** Those that the driver can choose. */
+  annees: readonly number[]
+  /** The day that moves into the month or year he chooses: the selected one, unless the page names another. */
+  repere?: Date
+}
+
+/** A day, a week, a month, a year or a period of the driver's own. */
+export function ModesPeriode({ annees, repere }: ModesPeriodeProps) {
   const { t, i18n } = useTranslation()
   const { modeVue, dateSelectionnee, setModeVue, setDateSelectionnee } = useNavigation()
+  const depart = repere ?? dateSelectionnee
   const [listeOuverte, setListeOuverte] = useState<ModeVue | null>(null)
 
   const bouton = (mode: ModeVue, texte: string) => (
@@ -41,8 +49,8 @@ export function ModesPeriode({ annees }: { annees: readonly number[] }) {
           {...liste('Mois')}
           label={t('a11y.chooseMonth')}
           options={Array.from({ length: 12 }, (_, mois) => ({ valeur: mois, texte: nommerMois(mois, i18n.language) }))}
-          valeur={dateSelectionnee.getMonth()}
-          onChoisir={(mois) => choisir('Mois', changerMoisCivil(dateSelectionnee, mois))}
+          valeur={depart.getMonth()}
+          onChoisir={(mois) => choisir('Mois', changerMoisCivil(depart, mois))}
           className="left-0 w-48"
         />
       </div>
@@ -52,9 +60,9 @@ export function ModesPeriode({ annees }: { annees: readonly number[] }) {
           {...liste('Annee')}
           label={t('a11y.chooseYear')}
           options={annees.map((annee) => ({ valeur: annee, texte: String(annee) }))}
-          valeur={dateSelectionnee.getFullYear()}
+          valeur={depart.getFullYear()}
           onChoisir={(annee) => {
-            const date = new Date(dateSelectionnee)
+            const date = new Date(depart)
             date.setFullYear(annee)
             choisir('Annee', date)
           }}
