@@ -1,7 +1,11 @@
 import type { ComponentProps, MouseEvent } from 'react'
 
+/** Some addresses come from the network: one that starts a local program must not even be offered in our name. */
+const estPage = (adresse: string | undefined) => /^(https?|mailto):/i.test(adresse ?? '')
+
 /** A link that opens in the system's browser. */
-export function ExternalLink({ href, onClick, ...props }: ComponentProps<'a'>) {
+export function ExternalLink({ href: adresse, onClick, ...props }: ComponentProps<'a'>) {
+  const href = estPage(adresse) ? adresse : undefined
   async function ouvrir(event: MouseEvent<HTMLAnchorElement>) {
     event.preventDefault()
     if (href) {

@@ -74,6 +74,11 @@ describe('ExternalLink', () => {
     expect(suivi).toBe(false)
     expect(ordre).toEqual([...Array(fenetres).fill('https://velmora.example/'), 'onClick'])
   })
+
+  it.each(['steam://run/1', 'file:///etc/passwd', ' vscode:x'])('leads nowhere but to web pages: %s', (adresse) => {
+    render(<ExternalLink href={adresse}>Paquet</ExternalLink>)
+    expect(screen.getByText('Paquet').getAttribute('href')).toBeNull()
+  })
 })
 
 const MOIS = ['janvier', 'février', 'mars']
