@@ -150,36 +150,37 @@ export function attribuerVehicules(
   return completes
 }
 
-const JOURNEE = 24 * 60 * MINUTE
-
-/** Every use that the records of these histories name, found by the days that it touches. */
+/** Every use that the records of these histories name, found by time. */
 function rassemblerUsages(historiques: readonly ActivitesParJour[]) {
-  const connus = new Set<string>()
-  const parJournee = new Map<number, { usage: UsageVehicule; debut: number; fin: number }[]>()
+  const parCle = new Map<string, { usage: UsageVehicule; debut: number; fin: number }>()
   for (const historique of historiques) {
     for (const { Vehicule: usage } of Object.values(historique).flat()) {
       if (!usage) continue
       const cle = `${usage.Immatriculation} ${usage.PremierUsage} ${usage.DernierUsage}`
-      if (connus.has(cle)) continue
-      connus.add(cle)
-      const bornes = usagePrecis(usage)
-      if (!bornes) continue
-      for (let journee = Math.floor(bornes.debut / JOURNEE); journee * JOURNEE < bornes.fin; journee++) {
-        const siens = parJournee.get(journee)
-        if (siens) siens.push({ usage, ...bornes })
-        else parJournee.set(journee, [{ usage, ...bornes }])
-      }
+      const bornes = parCle.has(cle) ? null : usagePrecis(usage)
+      if (bornes) parCle.set(cle, { usage, ...bornes })
     }
   }
+  const usages = [...parCle.values()].sort((a, b) => a.debut - b.debut)
+  // A damaged card can name uses of thirty years: where the latest end so far is over, nothing earlier counts.
+  let derniereFin = Number.NEGATIVE_INFINITY
+  const dernieresFins = usages.map(({ fin }) => {
+    derniereFin = Math.max(derniereFin, fin)
+    return derniereFin
+  })
 
   function usagesEntre(debut: number, fin: number): UsageVehicule[] {
-    const trouves = new Set<UsageVehicule>()
-    for (let journee = Math.floor(debut / JOURNEE); journee * JOURNEE <= fin; journee++) {
-      for (const candidat of parJournee.get(journee) ?? []) {
-        if (candidat.debut <= fin && debut < candidat.fin) trouves.add(candidat.usage)
-      }
+    let [rang, apres] = [0, usages.length]
+    while (rang < apres) {
+      const milieu = (rang + apres) >> 1
+      if (usages[milieu]!.debut <= fin) rang = milieu + 1
+      else apres = milieu
     }
-    return [...trouves]
+    const trouves: UsageVehicule[] = []
+    while (rang-- > 0 && dernieresFins[rang]! > debut) {
+      if (usages[rang]!.fin > debut) trouves.push(usages[rang]!.usage)
+    }
+    return trouves.reverse()
   }
   return { usagesEntre }
 }
