@@ -66,7 +66,12 @@ export function Notification(props: NotificationProps) {
         <h3 id={titleId} className="break-words font-semibold leading-6">
           {title}
         </h3>
-        {message && <p className="mt-1 whitespace-pre-line break-words text-muted-foreground">{message}</p>}
+        {/* Some messages are a server's: none may push our title and the way to close off the screen. */}
+        {message && (
+          <p className="mt-1 max-h-[40vh] overflow-y-auto whitespace-pre-line break-words text-muted-foreground">
+            {message}
+          </p>
+        )}
         {buttons.length > 0 && (
           <div className="mt-3 flex flex-wrap gap-2">
             {buttons.map((label, index) => (
