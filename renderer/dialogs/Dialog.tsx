@@ -51,7 +51,11 @@ export function Dialog(props: DialogProps) {
       >
         {title && (
           <header className="flex items-center gap-3 border-b py-3 pr-3 pl-5">
-            <h2 id={titleId} className="min-w-0 flex-1 break-words font-semibold text-base">
+            {/* A campaign brings its own title, of any length. */}
+            <h2
+              id={titleId}
+              className="max-h-[20vh] min-w-0 flex-1 overflow-y-auto break-words font-semibold text-base"
+            >
               {title}
             </h2>
             <Button variant="ghost" size="icon" className="size-8" aria-label={t('common.close')} onClick={close}>
