@@ -83,7 +83,6 @@ export function registerUpdateChannels(
       if (!facts.isPackaged) throw new Error(libelleNatif('updateDevelopment'))
       const { downloaded } = updater
       if (!downloaded) throw new Error(libelleNatif('updateDownloadAgain'))
-      tray.markQuitting()
       await handOff.install(downloaded.path, downloaded.expected)
     }),
   )

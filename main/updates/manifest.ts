@@ -19,6 +19,9 @@ export const manifestName = (platform: string, arch: string): string => `${platf
 
 export function readManifest(value: unknown): UpdateManifest {
   const { version, files } = (value ?? {}) as Partial<UpdateManifest>
-  if (typeof version !== 'string' || !Array.isArray(files)) throw new Error('Manifeste de mise à jour illisible.')
+  const isSound = typeof version === 'string' && Array.isArray(files) && files.every(isFile)
+  if (!isSound) throw new Error('Manifeste de mise à jour illisible.')
   return value as UpdateManifest
 }
+
+const isFile = (value: Partial<ManifestFile> | null) => typeof value?.url === 'string'
