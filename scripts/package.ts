@@ -16,8 +16,10 @@ const DOSSIER = 'usr/lib/velmora-desktop'
 /** The program knows by the name of this folder that it is installed. */
 const APPLICATION = `${DOSSIER}/resources/app`
 const EXECUTABLE = `${DOSSIER}/velmora`
-/** What the modules bring for their own developers. */
-const SUPERFLUS = /\/(\.github|autogen|docs?|examples|obj\.target|tests?|website)$|\.(map|md|ts)$/
+/** What the modules bring for their own developers; their licences stay. */
+const SUPERFLUS = /\/(\.github|autogen|docs?|examples|obj\.target|tests?|website)$|\.(map|ts)$|(?<!licen[cs]e)\.md$/i
+/** How the card module was compiled, with the settings and folders of the computer that did it. */
+const COMPILATION = /\.(deps|gypi?|mk)$|Makefile$/
 const MODULE_CARTE = 'node_modules/smartcard/build/Release/smartcard_napi.node'
 
 const MENU = `[Desktop Entry]
@@ -89,7 +91,7 @@ function trouverModules(noms: readonly string[], depuis = '.', trouves = new Set
 
 function copier(source: string, destination: string): void {
   mkdirSync(dirname(join(racine, destination)), { recursive: true })
-  const filter = (chemin: string) => !SUPERFLUS.test(chemin)
+  const filter = (chemin: string) => !SUPERFLUS.test(chemin) && !COMPILATION.test(chemin)
   cpSync(source, join(racine, destination), { recursive: true, dereference: true, filter })
 }
 
