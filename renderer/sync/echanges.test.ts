@@ -78,6 +78,20 @@ it('sends the days that the account lacks, also those before its last one, and t
   expect(demandes).toEqual(['GET /api/users/me', `GET /api/sync/info/${DOSSIER_CLOUD}`])
 })
 
+it('keeps what only this computer knows when its folder could not be listed for a moment', async () => {
+  const vie = vivre(20)
+  const [premier, second] = [await installer('premier'), await installer('second')]
+  await second.lireCarte(vie, 1, mars(19, 7))
+  await connecter(premier)
+  await premier.lireCarte(vie, 4, mars(11, 7))
+  await connecter(second)
+  const { syncService } = await second.utiliser()
+  const panne = vi.spyOn(hostBridge, 'readDirectory').mockResolvedValue([])
+  await syncService.downloadBundle(DOSSIER_CLOUD)
+  panne.mockRestore()
+  expect(await vieMontree(second)).toEqual(jusqua(vie, mars(19, 7)))
+})
+
 it('joins the corrections of a driver who was deleted and read again with those of his account', async () => {
   const vie = vivre(14)
   const [premier, second] = [await installer('premier'), await installer('second')]

@@ -4,26 +4,27 @@ import { cheminDans } from '../../store/chemins'
 import { estConducteurConnu } from '../../store/conducteurs'
 import { annoncer } from '../../store/evenements'
 import { ecrireJson, obtenirCheminDossierConducteur } from '../../store/fichiers'
-import { creerCheminHistorique, withHistoryLock } from '../../store/historique'
-import { trierParHorodatageDecroissant } from '../../store/horodatage'
+import { creerCheminHistorique, listerParHorodatage, withHistoryLock } from '../../store/historique'
 import { estIllisible, lireCopie } from '../../store/lectureHistorique'
 import { chargerFuseauHoraire } from '../../store/parametres'
 import { calculer } from './calculer'
 import { HISTORIQUE_ILLISIBLE, type HistoriqueLocal } from './travaux'
 
-/** The newest history of the driver, by name. */
-async function trouverHistorique(dossier: string) {
-  const fichiers = (await hostBridge.readDirectory(dossier)).filter(
-    ({ name, isDirectory }) => !isDirectory && /^activites_traitees_.*\.json$/.test(name),
-  )
-  const [nom] = trierParHorodatageDecroissant(fichiers.map(({ name }) => name))
-  return fichiers.find(({ name }) => name === nom)
+/**
+ * The name of the driver's newest history. It raises where the folder cannot be read: the account's copy would take the
+ * place of all that stands there.
+ */
+async function trouverHistorique(dossier: string): Promise<string | undefined> {
+  const [nom] = await listerParHorodatage(dossier, 'activites_traitees_*.json')
+  return nom
 }
 
 /** Changes with every new history of the driver. */
 export async function versionHistorique(carte: NumeroCarte): Promise<string> {
-  const { name, version } = (await trouverHistorique(await obtenirCheminDossierConducteur(carte))) ?? {}
-  return `${name} ${version}`
+  const dossier = await obtenirCheminDossierConducteur(carte)
+  const nom = await trouverHistorique(dossier)
+  const fichier = (await hostBridge.readDirectory(dossier)).find(({ name }) => name === nom)
+  return `${nom} ${fichier?.version}`
 }
 
 /**
@@ -36,9 +37,9 @@ export async function avecHistorique<T>(
   utiliser: (historique: HistoriqueLocal | null, chemin: string) => Promise<T>,
 ): Promise<T> {
   const dossier = await obtenirCheminDossierConducteur(carte)
-  const fichier = await trouverHistorique(dossier)
-  if (!fichier) return utiliser(null, '')
-  const [chemin, revision] = [cheminDans(dossier, fichier.name), lireHorodatage(fichier.name)]
+  const nom = await trouverHistorique(dossier)
+  if (!nom) return utiliser(null, '')
+  const [chemin, revision] = [cheminDans(dossier, nom), lireHorodatage(nom)]
   try {
     return await utiliser({ contenu: await hostBridge.readBinaryFile(chemin), revision }, chemin)
   } catch (erreur) {
