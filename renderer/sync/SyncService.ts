@@ -18,6 +18,7 @@ import {
   type SyncUser,
 } from './compte'
 import { account } from './encryption/account'
+import { decodeKey } from './encryption/cipher'
 import { decryptWith, type EncryptionService, encryptionService, SIGN_IN } from './encryption/EncryptionService'
 import { calculer } from './exchange/calculer'
 import {
@@ -65,7 +66,8 @@ export class SyncService {
   ): Promise<SyncAuth> {
     const reponse = await postJson('api', `/api${chemin}`, demande)
     if (!reponse.ok) throw new Error(expliquer(await lireRefus(reponse), reponse.status))
-    const compte = lireAuth(await reponse.json())
+    // Behind the sign-in page of a wireless network, that page may answer in the service's place.
+    const compte = lireAuth(await reponse.json().catch(() => null))
     if (!compte) throw new Error(expliquer({}, reponse.status))
     await this.encryption.unlockAccount(password, compte)
     await this.saveAuth(compte)
@@ -162,13 +164,18 @@ export class SyncService {
    */
   async importKey(saisie: string): Promise<boolean> {
     const compte = await this.lireCompteValide()
-    if (!compte || (await this.estRefusee(saisie, this.ouvrirSession(compte)))) return false
+    if (!compte) return false
+    const session = this.ouvrirSession(compte)
+    if (await this.estRefusee(saisie, session)) return false
+    await session.verifier()
     return this.encryption.importKey(saisie)
   }
 
   private async estRefusee(saisie: string, session: SessionSync): Promise<boolean> {
     let refusee = false
     try {
+      // A slip of the hand shows before years of history come down.
+      decodeKey(saisie)
       for (const { NumeroCarteConduite, Nom } of await chargerConducteurs()) {
         const copie = await session.telecharger(dossierCloud(NumeroCarteConduite, Nom))
         if (copie && (await decryptWith(saisie, copie))) return false
@@ -221,7 +228,7 @@ export class SyncService {
   /**
    * Exchanges the driver's side data, and sends the days that the account lacks. Answers whether side data came in.
    */
-  syncExtrasForDriver(carte: NumeroCarte, nom: string): Promise<boolean> {
+  async syncExtrasForDriver(carte: NumeroCarte, nom: string): Promise<boolean> {
     const dossier = dossierCloud(carte, nom)
     return this.enFile(dossier, async () => {
       const compte = await this.lireCompteValide()
