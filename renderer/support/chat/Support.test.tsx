@@ -105,6 +105,30 @@ it('shows the form again when the support has deleted the conversation meanwhile
   expect(localStorage.getItem('supportFormSubmitted')).toBeNull()
 })
 
+it('does the same when the conversation was deleted while the chat was shut', async () => {
+  dejaEcrit()
+  service.support.ouvrir(supportService.getUserId()!)
+  await supportService.connect('Jean')
+  // The first poll has ended, the next one is 3 s away.
+  await waitFor(() => expect(service.requetes).toHaveLength(3))
+  await new Promise((fin) => setTimeout(fin, 100))
+  service.support.supprimer()
+  ouvrir()
+  await screen.findByRole('heading', { name: 'Contacter le support' }, { timeout: 5000 })
+  expect(service.requetes.filter(({ demande }) => demande.startsWith('POST'))).toEqual([])
+})
+
+it('leaves the driver the request that he began to write while the service was asked', async () => {
+  localStorage.setItem('supportUserId', 'jean')
+  service.support.ouvrir('jean').status = 'closed'
+  service.humeurs['GET /api/support/conversations'] = { delaiMs: 300 }
+  ouvrir()
+  const description = screen.getByLabelText(/Décrivez votre problème/)
+  await userEvent.type(description, 'Ma carte')
+  await new Promise((fin) => setTimeout(fin, 1000))
+  expect(description.isConnected).toBe(true)
+})
+
 it('keeps a closed conversation readable, and opens another one only when asked', async () => {
   dejaEcrit()
   service.support.ouvrir(supportService.getUserId()!).status = 'closed'

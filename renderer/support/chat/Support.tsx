@@ -30,9 +30,9 @@ export function Support() {
   const [vue, setVue] = useState(choisirVue)
   const [saisie, setSaisie] = useState<SupportFormData>(DEMANDE_VIDE)
 
-  const verifier = useEffectEvent(async () => {
-    if (vue.nom === 'discussion' || !supportService.getUserId()) return
-    const trouvee = await chercherConversation()
+  /** The answer may be late: the driver has gone on meanwhile. */
+  const recevoir = useEffectEvent((trouvee: SupportStatus | 'supprimee' | null) => {
+    if (vue.nom === 'discussion') return
     const demande = lireDemande()
     if (trouvee === 'supprimee') oublierDemande()
     else if (demande) return setVue({ nom: 'discussion', demande, statut: trouvee })
@@ -43,7 +43,10 @@ export function Support() {
     }
     setVue({ nom: 'formulaire' })
   })
-  useEffect(() => void verifier(), [])
+  const verifier = useEffectEvent(() => {
+    if (vue.nom !== 'discussion' && supportService.getUserId()) void chercherConversation().then(recevoir)
+  })
+  useEffect(() => verifier(), [])
 
   function recommencer() {
     oublierDemande()

@@ -28,7 +28,9 @@ export function useDiscussion(demande: SupportFormData, statutInitial: SupportSt
       const { reason, problemDescription, displayName } = demande
       const installationUuid = await getOrCreateInstallationId()
       const formulaire = { reason, problemDescription, cardNumber: carte, installationUuid }
-      await supportService.connect(displayName, formulaire, { createIfNeeded: statut !== 'closed' })
+      // A request that has reached the support once never opens a second conversation.
+      const createIfNeeded = statut !== 'closed' && !estPremierMessageEnvoye()
+      await supportService.connect(displayName, formulaire, { createIfNeeded })
       if (!supportService.getIsConnected()) setConnexion('deconnecte')
     } catch (erreur) {
       console.error('[Support] Connexion impossible:', erreur)
