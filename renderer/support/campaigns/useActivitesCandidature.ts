@@ -48,11 +48,13 @@ export function useActivitesCandidature(conducteur: FicheConducteur | null): Can
   const lignes = chargement.etat === 'pret' ? chargement.valeur : AUCUNE
 
   const [choisie, setChoisie] = useState<Periode | null>(null)
-  const [accord, setAccord] = useState(false)
+  /** The period to which the driver has agreed: new activities may move the one that is proposed. */
+  const [accordee, setAccordee] = useState<Periode | null>(null)
   const proposee = useMemo(() => dernieresActivites(lignes), [lignes])
   const periode = choisie ?? proposee ?? AUCUNE_PERIODE
   const { du, au } = periode
   const fichier = useMemo(() => prepareCampaignActivities(lignes, { du, au }), [lignes, du, au])
+  const accord = accordee?.du === du && accordee.au === au
   return {
     enChargement: demande !== null && chargement.etat === 'en_cours',
     bornes: useMemo(() => calculerBornes(lignes), [lignes]),
@@ -62,9 +64,9 @@ export function useActivitesCandidature(conducteur: FicheConducteur | null): Can
     piece: accord ? fichier.content : null,
     choisirPeriode(periode) {
       setChoisie(periode)
-      setAccord(false)
+      setAccordee(null)
     },
-    accorder: setAccord,
+    accorder: (accord) => setAccordee(accord ? periode : null),
   }
 }
 

@@ -42,7 +42,8 @@ function Assistance({ disabled }: { disabled: boolean }) {
 
   const demarrer = () =>
     agir(async () => {
-      setEtape('repos')
+      // A tool that was opened before still shows its ID, also when it cannot be started again.
+      setEtape((avant) => (avant === 'repos' ? avant : 'ouverte'))
       setIdentifiant('')
       conversation.current = supportService.getConversationId()
       const recu = await hostBridge.startRemoteAssistance()
