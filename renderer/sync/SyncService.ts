@@ -247,9 +247,11 @@ export class SyncService {
 
       const copie = info && (await session.recevoir(dossier))
       const preparation = await this.preparer(session, carte, copie ? copie.octets : null, locaux)
-      const { extras, paquet, estVide } = await avecHistorique(carte, (historique) =>
+      const { extras, paquet, estVide, notesDuCompte } = await avecHistorique(carte, (historique) =>
         calculer('preparerEchange', preparation, historique, copie?.ancienneCle === true),
       )
+      const revisions = dater(extras.notes, locaux.notes, notesDuCompte, extras.notes)
+      console.log('[syncService] Diagnostic notes', dossier, revisions)
       if (estVide) {
         const { lignes, baremes, salaires } = extras.frais ?? {}
         if (!Object.keys({ ...lignes, ...baremes, ...salaires }).length) return false
@@ -257,6 +259,9 @@ export class SyncService {
       }
       if (paquet) await session.envoyer(dossier, generationDateUtc, paquet)
       const aRecu = await this.enregistrer(session, extras, locaux)
+      if (aRecu) {
+        console.log('[syncService] Notes enregistrées localement', dossier, dater(extras.notes, extras.notes))
+      }
       if (!paquet) this.auRepos.set(dossier, etat)
       return aRecu
     })
@@ -295,5 +300,9 @@ export class SyncService {
 }
 
 export const syncService = new SyncService()
+
+/** For the log, which shows why a note changed: each day with the time of its note in each of the records. */
+const dater = (jours: SyncExtras['notes'], ...records: SyncExtras['notes'][]) =>
+  Object.keys(jours).map((jour) => [jour, ...records.map((notes) => notes[jour]?.updatedAt)].join(' '))
 
 const identifiant = ({ compte }: SessionSync): string => account(compte)?.userId ?? compte.email

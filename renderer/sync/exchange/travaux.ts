@@ -45,7 +45,7 @@ function preparerEchange(
   { carte, fuseau, copie, extras: locaux, echangees }: Preparation,
   historique: HistoriqueLocal | null,
   renvoyer: boolean,
-): Envoi {
+): Envoi & { notesDuCompte: SyncExtras['notes'] } {
   const nuage = copie === null ? null : lireCopie(copie, carte)
   const locales = historique && lireHistorique(historique.contenu, carte)
   const { activites, aChange } = nuage
@@ -58,7 +58,8 @@ function preparerEchange(
 
   const estVide = latestActivityDay(activites) === null
   const aEnvoyer = aChange || renvoyer || formeStable(nuage?.extras) !== formeStable(extras)
-  return { extras, estVide, paquet: aEnvoyer && !estVide ? ecrireJson(packSync(activites, extras)) : null }
+  const paquet = aEnvoyer && !estVide ? ecrireJson(packSync(activites, extras)) : null
+  return { extras, estVide, paquet, notesDuCompte: nuage?.extras.notes ?? {} }
 }
 
 /** After a reading everything goes up: `lecture` with the days that only the account knows. */
