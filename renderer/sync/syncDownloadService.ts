@@ -52,7 +52,8 @@ async function lireHeureLocale(carte: NumeroCarte): Promise<number> {
   if (!dernier) return 0
   const heure = lireHorodatage(dernier)
   if (!heure) console.warn(`[syncDownloadService] Format du fichier local ignoré: ${dernier}`)
-  return heure
+  // From a clock that was ahead: no copy would be newer until that time has come.
+  return heure > Date.now() + MARGE_MS ? 0 : heure
 }
 
 /** Fills the gaps of a driver's history here with what the account knows. */
