@@ -61,6 +61,18 @@ it('tells what was said before, then each new answer once', async () => {
   expect(evenements.join()).toBe('message,messages,message,new-admin-message,messages')
 })
 
+it('drops a list that was on its way when the driver sent a message', async () => {
+  service.support.ouvrir('jean')
+  await client.connect('Jean')
+  await attendre(() => expect(demandes(LISTE)).toBe(3))
+  evenements = []
+  service.humeurs[`${LISTE}/c1/messages`] = { delaiMs: 300, corps: [] }
+  vi.advanceTimersByTime(3000)
+  await client.sendMessage('Bonjour')
+  await attendre(() => expect(demandes(LISTE)).toBe(5))
+  expect(evenements).toEqual(['message'])
+})
+
 it('opens one conversation, however often and from wherever it is asked to connect', async () => {
   await Promise.all([client.connect('Pseudo', DEMANDE), client.connect('Pseudo', DEMANDE), client.resume('Jean')])
   expect(demandes('POST')).toBe(1)

@@ -46,6 +46,8 @@ interface HeldConversation extends SupportConversation {
   /** Messages that the listeners know; null until the first list has come. */
   known: Set<string> | null
   polling: boolean
+  /** How many messages went out: a list asked for before the last one lacks it. */
+  sent: number
 }
 
 /**
@@ -160,7 +162,7 @@ export class SupportService {
   }
 
   private hold({ id, status }: SupportConversation): void {
-    this.conversation = { id, status, known: null, polling: false }
+    this.conversation = { id, status, known: null, polling: false, sent: 0 }
     this.emit('conversation-id', id)
     this.emit('conversation-status', status)
     this.pollingInterval ??= setInterval(() => void this.pollMessages(), POLLING_INTERVAL)
@@ -180,11 +182,12 @@ export class SupportService {
     const held = this.conversation
     if (!held || held.polling) return
     held.polling = true
+    const { sent } = held
     try {
       const reponse = await this.request(`/${held.id}/messages`, { timeoutMs: POLL_LIMIT_MS })
       const messages = reponse.ok ? lireMessages(await reponse.json()) : []
       if (!messages || this.conversation !== held) return
-      if (reponse.ok) this.announce(held, messages)
+      if (reponse.ok && held.sent === sent) this.announce(held, messages)
       const conversations = await this.listConversations()
       if (this.conversation === held) this.updateStatus(held, conversations)
     } catch {
@@ -239,6 +242,7 @@ export class SupportService {
         this.emit('conversation-id', stored.conversationId)
       }
       this.conversation.known?.add(stored.id)
+      this.conversation.sent++
       this.emit('message', stored)
     } catch (erreur) {
       this.emit('error', erreur)
