@@ -150,6 +150,12 @@ it.each([
     connu: [record('08:00', { DureeMinutes: 300 }), record('13:00', travail)],
     attendu: ['05-21T06:00 0 -', '05-21T11:00 2 -', '? …'],
   },
+  {
+    cas: 'a reading that ended in the night, and one whose oldest day begins after it',
+    lecture: [record('02:00', { DureeMinutes: 300 })],
+    connu: [record('00:00', { DureeMinutes: 70 }), record('01:10', travail)],
+    attendu: ['05-20T22:00 0 -', '05-20T23:10 2 -', '? …', '05-21T00:00 0 -', '05-21T05:00 …'],
+  },
 ])('invents and loses no hour: $cas', ({ lecture, connu, attendu }) => {
   const lendemain = {
     '2024-05-22': [
@@ -168,4 +174,25 @@ it.each([
     const { parJour } = fusionner({ '2024-05-21': a! }, { '2024-05-21': b!, ...lendemain })
     expect(raconter({ '2024-05-21': parJour['2024-05-21']! })).toEqual(attendu)
   }
+})
+
+/** Both stamps of a start. */
+const dater = (DateTimeLocal: string, fuseau: string) => ({
+  Date: DateTimeLocal.slice(0, 10),
+  DateTimeLocal,
+  DateTimeUTC: utcAffiche(instant({ DateTimeLocal }, fuseau), fuseau),
+})
+
+it('keeps the minutes before a midnight that was stored in another zone', () => {
+  const paris = {
+    '2024-05-20': [record('20:00', { ...dater('2024-05-20 20:00:00', FUSEAU), ...travail, DureeMinutes: 240 })],
+    '2024-05-21': [record('00:00', { ...travail, DureeMinutes: 50 }), record('00:50', {})],
+  }
+  const londres = {
+    '2024-05-20': [record('23:50', { ...dater('2024-05-20 23:50:00', 'Europe/London'), DureeMinutes: 10 })],
+    '2024-05-21': [record('00:00', { ...dater('2024-05-21 00:00:00', 'Europe/London'), DureeMinutes: 480 })],
+  }
+  const recit = ['05-20T18:00 2 -', '05-20T22:50 0 -', '05-21T07:00 …']
+  expect(raconter(fusionner(paris, londres).parJour)).toEqual(recit)
+  expect(raconter(fusionner(londres, paris).parJour)).toEqual(recit)
 })

@@ -43,7 +43,8 @@ export function finDuJour(
 /**
  * Gives each record of a day the length until the next one, in place. Where no end is known none is kept.
  *
- * With `garderFins` a record that ends before the next one begins keeps its end: what came then nobody knows.
+ * With `garderFins`, for a day put together from two histories, a record that ends before the next one begins keeps its
+ * end, and one whose end neither knows gets none: what came then nobody knows.
  */
 export function recalculerDurees(
   activites: readonly ActiviteCarte[],
@@ -57,8 +58,10 @@ export function recalculerDurees(
   for (const [i, activite] of activites.entries()) {
     const suivante = activites[i + 1]
     const fin = suivante ? instant(suivante, fuseau) : finJour
-    const estFinie = garderFins && !!activite.DureeMinutes && !(debut + activite.DureeMinutes * MINUTE > fin)
-    if (estFinie) {
+    // Where the next day was stored in another zone, it may begin before this record does: that ends nothing.
+    const depasse = debut <= fin && fin < debut + (activite.DureeMinutes ?? 0) * MINUTE
+    const estOuverte = !activite.DureeMinutes && !!suivante && !Number.isNaN(debut)
+    if (garderFins && (estOuverte || (activite.DureeMinutes && !depasse))) {
       debut = fin
       continue
     }
