@@ -1,5 +1,5 @@
 import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
-import { instant, locale, MINUTE } from '../../shared/fuseaux'
+import { locale, MINUTE } from '../../shared/fuseaux'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { cheminDans } from './chemins'
 import { decrireCouverture, estJournee, jours } from './couverture'
@@ -182,7 +182,7 @@ function finirAvantVoisines(parJour: ActivitesParJour, jour: string, fuseau: str
 /** In time order; by the minute where a record has no instant. */
 function ordonner(activites: readonly ActiviteCarte[], fuseau: string): ActiviteCarte[] {
   return activites
-    .map((activite) => ({ activite, debut: instant(activite, fuseau), minute: activite.MinutesDepuisMinuit ?? 0 }))
+    .map((activite) => ({ activite, debut: situer(activite, fuseau), minute: activite.MinutesDepuisMinuit ?? 0 }))
     .sort((a, b) => (Number.isNaN(a.debut - b.debut) ? a.minute - b.minute : a.debut - b.debut))
     .map(({ activite }) => activite)
 }

@@ -196,3 +196,20 @@ it('keeps the minutes before a midnight that was stored in another zone', () => 
   expect(raconter(fusionner(paris, londres).parJour)).toEqual(recit)
   expect(raconter(fusionner(londres, paris).parJour)).toEqual(recit)
 })
+
+it('leaves wrong stamps as they are, with their minutes, until a repair puts them right', () => {
+  const usage = {
+    Immatriculation: 'GH-1-JK',
+    PremierUsage: '2024-05-20T05:00:00.000Z',
+    DernierUsage: '2024-05-20T10:00:00.000Z',
+  }
+  const veille = record('07:00', { ...dater('2024-05-20 07:00:00', FUSEAU), DureeMinutes: 300, Vehicule: usage })
+  const minuit = record('00:00', { ...travail, DateTimeUTC: '2024-05-21 00:00:00 UTC +02:00', DureeMinutes: 120 })
+  const unJourTropTot = record('08:00', { ...travail, DateTimeUTC: '2024-05-20 06:00:00 UTC +02:00', DureeMinutes: 60 })
+  const relue = record('02:00', { DureeMinutes: 360 })
+  const { parJour } = fusionner(
+    { '2024-05-21': [relue] },
+    { '2024-05-20': [veille], '2024-05-21': [minuit, unJourTropTot] },
+  )
+  expect(parJour).toEqual({ '2024-05-20': [veille], '2024-05-21': [minuit, relue, unJourTropTot] })
+})

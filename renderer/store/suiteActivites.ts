@@ -54,10 +54,10 @@ export function recalculerDurees(
   { garderFins = false } = {},
 ): void {
   const finJour = finDuJour(jour, activites.at(-1), lendemain, fuseau)
-  let debut = activites[0] ? instant(activites[0], fuseau) : NaN
+  let debut = activites[0] ? situer(activites[0], fuseau) : NaN
   for (const [i, activite] of activites.entries()) {
     const suivante = activites[i + 1]
-    const fin = suivante ? instant(suivante, fuseau) : finJour
+    const fin = suivante ? situer(suivante, fuseau) : finJour
     // Where the next day was stored in another zone, it may begin before this record does: that ends nothing.
     const depasse = debut <= fin && fin < debut + (activite.DureeMinutes ?? 0) * MINUTE
     const estOuverte = !activite.DureeMinutes && !!suivante && !Number.isNaN(debut)
@@ -98,7 +98,7 @@ export function fusionnerConsecutivesDeMemeType(activites: readonly ActiviteCart
   const reunies: ActiviteCarte[] = []
   let fin = NaN
   for (const activite of activites) {
-    const debut = instant(activite, fuseau)
+    const debut = situer(activite, fuseau)
     const precedente = reunies.at(-1)
     if (precedente?.DureeMinutes && fin === debut && memeNature(precedente, activite)) {
       if (activite.DureeMinutes) precedente.DureeMinutes += activite.DureeMinutes

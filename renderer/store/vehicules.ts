@@ -1,5 +1,6 @@
 import type { ActiviteCarte, ActivitesParJour, UsageVehicule } from '../../shared/activiteCarte'
 import { instant, locale, MINUTE } from '../../shared/fuseaux'
+import { estCoherente } from '../../shared/reconstructionHistorique'
 import { CARTE_INSEREE_EN_FRANCAIS, MARQUE_QUELCONQUE_SANS_DEUX_POINTS } from '../../shared/renseignements'
 
 /** The vehicle filter's value for records without a vehicle. */
@@ -74,6 +75,8 @@ export function decouperActiviteSelonVehicules(
   if (Number.isNaN(debut)) return [{ ...activite }]
   if (!carteDansVehicule(activite)) return [{ ...activite, Vehicule: null }]
   if (garderHistorique && activite.Vehicule && !usagePrecis(activite.Vehicule)) return [{ ...activite }]
+  // Cutting writes both stamps from this start: a record that a repair can still put right would be lost on a wrong day.
+  if (!estCoherente(activite, debut, fuseau)) return [{ ...activite }]
   const duree = activite.DureeMinutes
   if (!duree || !Number.isFinite(duree) || duree < 0) {
     return [{ ...activite, Vehicule: vehiculeCertain(usages, debut) }]
