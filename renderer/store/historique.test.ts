@@ -152,6 +152,18 @@ it('writes no history without the years in a file that cannot be read now', asyn
   expect(await lireHistorique()).toEqual(histoire(1, 21))
 })
 
+it('waits for the copy of a damaged history that is busy now', async () => {
+  const copie = await ecrire({ 'backups/activites_traitees_20240521_080000.json': histoire(1, 21) })
+  await ecrire({
+    'activites_traitees_20240521_090000.json': [],
+    'backups/activites_traitees_20240503_080000.json': histoire(1, 3),
+  })
+  bridge.echouer('read-json-file', copie, 'EBUSY: resource busy or locked')
+  await expect(fusionnerAvecAncienJson(histoire(20, 22), CARTE)).rejects.toThrow('EBUSY')
+  await fusionnerAvecAncienJson(histoire(20, 22), CARTE)
+  expect(await lireHistorique()).toEqual(histoire(1, 22))
+})
+
 it('takes in the days of an older file later when it cannot be read now', async () => {
   const ancien = await ecrire({ 'activites_traitees_20240401_080000.json': histoire(1, 30, '2024-04') })
   await ecrire({ 'activites_traitees_20240521_080000.json': histoire(1, 21) })

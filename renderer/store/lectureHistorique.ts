@@ -24,12 +24,15 @@ export interface HistoriqueLisible {
 export const estIllisible = (erreur: unknown): boolean =>
   estContenuInvalide(erreur) || (erreur instanceof Error && /\bEIO\b/.test(erreur.message))
 
+/** Null in place of what will never be read. What is only busy raises: without it the driver would lose years. */
+function passerIllisible(erreur: unknown): null {
+  if (estIllisible(erreur)) return null
+  throw erreur
+}
+
 /** What the folder's newest history tells; undefined when it has none. A file that is only busy raises. */
 export async function lireHistoriqueLisible(dossier: string): Promise<HistoriqueLisible | undefined> {
-  const contenu = await lireDernierHistorique(dossier, 'activites_traitees_').catch((erreur) => {
-    if (estIllisible(erreur)) return null
-    throw erreur
-  })
+  const contenu = await lireDernierHistorique(dossier, 'activites_traitees_').catch(passerIllisible)
   if (contenu === undefined) return undefined
   return estObjet(contenu) ? { historique: sansIntrus(contenu) } : lireCopie(dossier)
 }
@@ -45,14 +48,14 @@ export async function lireCopie(dossier: string): Promise<HistoriqueLisible> {
   const sauvegardes = cheminDans(dossier, 'backups')
   const [endommage = '', ...anciens] = await listerParHorodatage(dossier, 'activites_traitees_*.json')
   if (derniere?.dossier === dossier && derniere.nom === endommage) return derniere.lue
-  const copies = await listerParHorodatage(sauvegardes, '*activites_traitees_*.json').catch(() => [])
+  const copies = await listerParHorodatage(sauvegardes, '*activites_traitees_*.json').catch(passerIllisible)
   const chemins = new Map([
-    ...copies.map((nom) => [nom, cheminDans(sauvegardes, nom)] as const),
+    ...(copies ?? []).map((nom) => [nom, cheminDans(sauvegardes, nom)] as const),
     ...anciens.map((nom) => [nom, cheminDans(dossier, nom)] as const),
   ])
   let lue: HistoriqueLisible = { historique: null }
   for (const nom of trierParHorodatageDecroissant([...chemins.keys()])) {
-    const contenu = await hostBridge.readJsonFile(chemins.get(nom)!).catch(() => null)
+    const contenu = await hostBridge.readJsonFile(chemins.get(nom)!).catch(passerIllisible)
     if (!estObjet(contenu)) continue
     lue = { historique: sansIntrus(contenu), copieDu: dater(nom) }
     break
