@@ -2,11 +2,11 @@ import { Activity } from 'lucide-react'
 import { type ReactNode, useCallback, useId, useMemo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { BoutonRafraichir } from '../controls/BoutonRafraichir'
+import { EnTetePage } from '../controls/EnTetePage'
 import { Label } from '../controls/Label'
 import { LoadingScreen } from '../controls/LoadingScreen'
 import { MessagePage } from '../controls/MessagePage'
 import { Select, SelectItem } from '../controls/Select'
-import { TitrePage } from '../controls/TitrePage'
 import { DeplacementPeriode } from '../period/DeplacementPeriode'
 import { ModesPeriode } from '../period/ModesPeriode'
 import { useNavigation } from '../period/NavigationContext'
@@ -106,9 +106,9 @@ function ActivitesConducteur() {
         <ModesPeriode annees={annees} repere={dateDebut} />
         <DeplacementPeriode />
       </div>
-      <TitrePage Icone={Activity} titre={t('pages.activites.title')}>
+      <EnTetePage icone={Activity} titre={t('pages.activites.title')}>
         <BoutonRafraichir onClick={rafraichir} enCours={etat === 'en_cours'} />
-      </TitrePage>
+      </EnTetePage>
       <div className="grid gap-4 @2xl:grid-cols-2">
         <Filtre titre={t('pages.activites.filter_activity_type')} valeur={filtreType} onChange={setFiltreType}>
           {CLES_TYPES.map((cle) => (

@@ -1,8 +1,10 @@
-import { CalendarDays, CalendarX2, ChevronLeft, ChevronRight } from 'lucide-react'
+import { CalendarDays, CalendarX2 } from 'lucide-react'
 import { useEffect, useMemo, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { Gravite } from '../analysis/catalogue'
-import { Button } from '../controls/Button'
+import { Defilement } from '../controls/Defilement'
+import { EnTetePage } from '../controls/EnTetePage'
+import { MessagePage } from '../controls/MessagePage'
 import { useParametres } from '../settings/ParametresContext'
 import { useConducteur } from '../store/ConducteurContext'
 import { SignalementProvider } from '../support/report/Signaler'
@@ -19,7 +21,10 @@ import { useAnalyse } from './useAnalyse'
 
 /** Which rule was broken on which day, and why; and the rest that is still owed. */
 export function Infractions() {
-  if (!useConducteur().conducteurActuel) return <SansConducteur />
+  const { t } = useTranslation()
+  if (!useConducteur().conducteurActuel) {
+    return <MessagePage Icone={CalendarX2} titre={t('pages.infractions.no_driver')} className="h-full" />
+  }
   return (
     <SignalementProvider>
       <InfractionsConducteur />
@@ -27,18 +32,8 @@ export function Infractions() {
   )
 }
 
-function SansConducteur() {
-  const { t } = useTranslation()
-  return (
-    <div className="flex h-full flex-col items-center justify-center gap-4 p-6 text-center text-muted-foreground">
-      <CalendarX2 aria-hidden="true" className="size-16" strokeWidth={1.25} />
-      <p className="text-base">{t('pages.infractions.no_driver')}</p>
-    </div>
-  )
-}
-
 function InfractionsConducteur() {
-  const { i18n } = useTranslation()
+  const { t, i18n } = useTranslation()
   const { numeroCarteActuel: carte } = useConducteur()
   const { parametres, isLoading, exemptRSE, regimeTransport, serviceVoyageurs, fuseauHoraire } = useParametres()
   const { analyse, joursLus, obstacle, rafraichir } = useAnalyse()
@@ -61,6 +56,11 @@ function InfractionsConducteur() {
     if (jour) panneau.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' })
   }, [jour])
 
+  function changerMois(sens: 1 | -1) {
+    setMois(debutDuMois(mois, sens))
+    setJour(null)
+  }
+
   function fermerJour() {
     // The button that was pressed is about to vanish.
     calendrier.current?.querySelector<HTMLElement>('[aria-pressed=true]')?.focus()
@@ -71,18 +71,21 @@ function InfractionsConducteur() {
     <div className="@container h-full">
       <div className="@4xl:flex @4xl:h-full">
         <div className="min-w-0 flex-1 space-y-4 p-4 @4xl:overflow-y-auto">
-          <header className="flex flex-wrap items-center gap-x-4 gap-y-2">
-            <Titre />
+          <EnTetePage
+            icone={CalendarDays}
+            titre={t('pages.infractions.title')}
+            sousTitre={t('pages.infractions.subtitle')}
+          >
             {!gravite && (
-              <NavigationMois
-                mois={mois}
-                onChange={(sens) => {
-                  setMois(debutDuMois(mois, sens))
-                  setJour(null)
-                }}
+              <Defilement
+                texte={majuscule(ecrireDate(mois, i18n.language, { month: 'long', year: 'numeric' }))}
+                precedent={t('a11y.previousMonth')}
+                suivant={t('a11y.nextMonth')}
+                onPrecedent={() => changerMois(-1)}
+                onSuivant={() => changerMois(1)}
               />
             )}
-          </header>
+          </EnTetePage>
           <Avis />
           <Legende
             nombres={nombres}
@@ -135,33 +138,3 @@ function InfractionsConducteur() {
 }
 
 const debutDuMois = (date: Date, decalage: number) => new Date(date.getFullYear(), date.getMonth() + decalage)
-
-function Titre() {
-  const { t } = useTranslation()
-  return (
-    <div className="mr-auto flex items-center gap-3">
-      <CalendarDays aria-hidden="true" className="size-7 text-primary" strokeWidth={1.75} />
-      <div>
-        <h1 className="font-title text-xl">{t('pages.infractions.title')}</h1>
-        <p className="text-muted-foreground text-xs">{t('pages.infractions.subtitle')}</p>
-      </div>
-    </div>
-  )
-}
-
-function NavigationMois({ mois, onChange }: { mois: Date; onChange: (sens: 1 | -1) => void }) {
-  const { t, i18n } = useTranslation()
-  return (
-    <div className="flex items-center rounded-lg border [&_button]:h-9.5">
-      <Button variant="ghost" size="icon" aria-label={t('a11y.previousMonth')} onClick={() => onChange(-1)}>
-        <ChevronLeft aria-hidden="true" />
-      </Button>
-      <span aria-live="polite" className="min-w-36 px-1 text-center font-medium">
-        {majuscule(ecrireDate(mois, i18n.language, { month: 'long', year: 'numeric' }))}
-      </span>
-      <Button variant="ghost" size="icon" aria-label={t('a11y.nextMonth')} onClick={() => onChange(1)}>
-        <ChevronRight aria-hidden="true" />
-      </Button>
-    </div>
-  )
-}

@@ -2,9 +2,9 @@ import { Gauge, LogIn, LogOut, MapPin, Satellite } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { BoutonRafraichir } from '../controls/BoutonRafraichir'
+import { EnTetePage } from '../controls/EnTetePage'
 import { LoadingScreen } from '../controls/LoadingScreen'
 import { MessagePage } from '../controls/MessagePage'
-import { TitrePage } from '../controls/TitrePage'
 import { useConducteur } from '../store/ConducteurContext'
 import { type SessionTravail, sessionCartographiable } from '../store/sessionsTravail'
 import { ecrireEntier } from '../texts/ecrireEntier'
@@ -20,9 +20,9 @@ export function Carte() {
   if (!sessions) return <LoadingScreen fullScreen={false} className="h-full" />
   return (
     <div className="flex h-full min-h-150 flex-col gap-4 p-4">
-      <TitrePage Icone={MapPin} titre={t('pages.carte.title')}>
+      <EnTetePage icone={MapPin} titre={t('pages.carte.title')}>
         <BoutonRafraichir onClick={relire} />
-      </TitrePage>
+      </EnTetePage>
       {sessions.length > 0 ? (
         <Sessions sessions={sessions} />
       ) : (

@@ -2,8 +2,8 @@ import { ChartColumn, RefreshCw } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../controls/Button'
 import { Card } from '../../controls/Card'
+import { EnTetePage } from '../../controls/EnTetePage'
 import { LoadingScreen } from '../../controls/LoadingScreen'
-import { TitrePage } from '../../controls/TitrePage'
 import { ecrireDate } from '../../texts/dates'
 import type { IndicateurStatistique } from '../indicateurs'
 import type { StatistiquesAvancees } from '../statistiquesAvancees'
@@ -16,7 +16,7 @@ import { useCarriere } from './useCarriere'
 export function Statistiques() {
   const { t } = useTranslation()
   const { etat, statistiques, score, scoreEnEchec, classement, rafraichir } = useCarriere()
-  const titre = { Icone: ChartColumn, titre: t('pages.stats.title') }
+  const titre = { icone: ChartColumn, titre: t('pages.stats.title') }
   const actualiser = (
     <Button variant="outline" onClick={rafraichir}>
       <RefreshCw aria-hidden="true" />
@@ -27,7 +27,7 @@ export function Statistiques() {
   if (!statistiques) {
     return (
       <div className="space-y-4 p-4">
-        <TitrePage {...titre} />
+        <EnTetePage {...titre} />
         {etat === 'echec' ? (
           <Card className="flex flex-col items-center gap-4 px-6 py-16 text-center">
             <p role="alert" className="text-error">
@@ -44,9 +44,9 @@ export function Statistiques() {
   const { indicateurs, vehicules, periode } = statistiques
   return (
     <div className="@container space-y-4 p-4">
-      <TitrePage {...titre} detail={<Periode periode={periode} />}>
+      <EnTetePage {...titre} sousTitre={<Periode periode={periode} />}>
         {actualiser}
-      </TitrePage>
+      </EnTetePage>
       {indicateurs.length > 0 && (
         <div className="grid items-end gap-4 @5xl:grid-cols-2">
           <div className="grid gap-3 self-stretch @2xl:grid-cols-3">
