@@ -12,8 +12,7 @@ export const mars = (jour: number, heureUtc = 0) => Date.UTC(2024, 2, jour, heur
 export type Vie = { debut: number; type: TypeActivite }[]
 
 /** Changes every few hours, by day and by night, from 1 March 2024 on. */
-export function vivre(jours: number): Vie {
-  const hasard = creerHasard(12)
+export function vivre(jours: number, hasard = creerHasard(12)): Vie {
   const vie: Vie = []
   for (let debut = mars(1), type = 0; debut < mars(1 + jours); debut += hasard(1, 400) * MINUTE) {
     type = (type + hasard(1, 3)) % 4

@@ -2,16 +2,13 @@
 import '../../test/page'
 import { render, screen, waitFor } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
-import { type ReactNode, useEffect, useState } from 'react'
-import { MemoryRouter } from 'react-router'
+import { useEffect, useState } from 'react'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { type BridgeDeTest, installerHostBridge } from '../../test/hostBridge'
 import { ecrireFichiers, installation, JEAN } from '../../test/installations'
+import { ouvrirPage } from '../../test/ouvrirPage'
 import { ChampDecimal } from '../controls/ChampDecimal'
-import { DialogProvider } from '../dialogs/DialogProvider'
-import { NavigationProvider, useNavigation } from '../period/NavigationContext'
-import { ParametresProvider } from '../settings/ParametresContext'
-import { ConducteurProvider, useConducteur } from '../store/ConducteurContext'
+import { useNavigation } from '../period/NavigationContext'
 import { viderCaches } from '../store/caches'
 import { creerSalaireParDefaut, reinitialiserCache } from '../store/salaire'
 import { Salaire } from './Salaire'
@@ -27,28 +24,8 @@ beforeEach(async () => {
 
 async function ouvrir(fichiers: Record<string, unknown> = {}) {
   await ecrireFichiers(bridge.dossier, { ...installation(JEAN), ...fichiers })
-  render(
-    <ConducteurProvider>
-      <ParametresProvider>
-        <NavigationProvider>
-          <DialogProvider>
-            <MemoryRouter>
-              <AvecJean>
-                <PageOuverte />
-              </AvecJean>
-            </MemoryRouter>
-          </DialogProvider>
-        </NavigationProvider>
-      </ParametresProvider>
-    </ConducteurProvider>,
-  )
+  ouvrirPage(<PageOuverte />)
   await screen.findByText('Données de la période')
-}
-
-function AvecJean({ children }: { children: ReactNode }) {
-  const { conducteurActuel, setConducteurActuel } = useConducteur()
-  useEffect(() => void setConducteurActuel(JEAN), [setConducteurActuel])
-  return conducteurActuel && children
 }
 
 /** The pay page, opened by a driver who looks at 9 to 14 March. */

@@ -1,22 +1,18 @@
 import { expect, it } from 'vitest'
-import type { ActiviteCarte, ActivitesParJour, TypeActivite } from '../../shared/activiteCarte'
+import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
 import { instant, MINUTE, utcAffiche } from '../../shared/fuseaux'
 import { CARTE } from '../../test/cartes'
 import { creerHasard } from '../../test/hasard'
+import { carte, mars, vivre } from '../../test/vie'
 import { convertirActivitesEnJson, type VehiculeCarte } from './conversionActivites'
 import { fusionnerHistoriques } from './fusionHistorique'
 import { grouperParJourCarte, regrouperParJourLocal } from './postTraitement'
 
 const FUSEAU = 'Europe/Paris'
-const JOUR = 24 * 60 * MINUTE
-const mars = (jour: number) => Date.UTC(2024, 2, jour)
 
 /** What a driver did in some weeks, with a lorry or two each day. */
-function vivre(hasard: ReturnType<typeof creerHasard>, jours: number) {
-  const vie: { debut: number; type: TypeActivite }[] = []
-  for (let debut = mars(1); debut < mars(1 + jours); debut += hasard(5, 500) * MINUTE) {
-    vie.push({ debut, type: (((vie.at(-1)?.type ?? 0) + hasard(1, 3)) % 4) as TypeActivite })
-  }
+function conduire(hasard: ReturnType<typeof creerHasard>, jours: number) {
+  const vie = vivre(jours, hasard)
   const vehicules: VehiculeCarte[] = []
   for (let jour = 1; jour <= jours; jour++) {
     let debut = mars(jour) + hasard(240, 500) * MINUTE
@@ -32,31 +28,14 @@ function vivre(hasard: ReturnType<typeof creerHasard>, jours: number) {
 
 /** The history that a card read at a moment becomes: whole UTC days, and fewer vehicles than days. */
 function lire(
-  { vie, vehicules }: ReturnType<typeof vivre>,
+  { vie, vehicules }: ReturnType<typeof conduire>,
   { premierJour, lecture, usages }: { premierJour: number; lecture: number; usages: number },
 ): ActivitesParJour {
-  const activites = []
-  for (let minuit = mars(premierJour); minuit < lecture; minuit += JOUR) {
-    const enCours = vie.findLast(({ debut }) => debut <= minuit)
-    const duJour = vie.filter(({ debut }) => minuit < debut && debut < Math.min(minuit + JOUR, lecture))
-    for (const { debut, type } of enCours ? [{ ...enCours, debut: minuit }, ...duJour] : duJour) {
-      activites.push({
-        date: new Date(minuit).toISOString().slice(0, 10),
-        dateTimeUTC: utcAffiche(debut, FUSEAU),
-        activite: ['Pause', 'Disponibilité', 'Travail', 'Conduite'][type] as string,
-        type,
-        conducteur: 'Conducteur principal',
-        statutCarte: 'Carte insérée (Conducteur seul)',
-        heure: new Date(debut).toISOString().slice(11, 16),
-        minutesDepuisMinuit: (debut - minuit) / MINUTE,
-        distanceJournee: 100,
-      })
-    }
-  }
   const connus = vehicules
     .filter(({ premierUsage }) => premierUsage < lecture)
     .slice(-usages)
     .map((usage) => ({ ...usage, dernierUsage: Math.min(usage.dernierUsage, lecture) }))
+  const activites = carte(vie, premierJour, lecture)
   return regrouperParJourLocal(grouperParJourCarte(convertirActivitesEnJson(activites, CARTE, connus)), FUSEAU)
 }
 
@@ -85,7 +64,7 @@ const fusionner = (a: ActivitesParJour, b: ActivitesParJour) => fusionnerHistori
 it('gives the same minutes and vehicles whichever history comes first, and nothing more the next time', () => {
   for (let graine = 1; graine <= 150; graine++) {
     const hasard = creerHasard(graine)
-    const vie = vivre(hasard, 30)
+    const vie = conduire(hasard, 30)
     const relever = () => {
       const premierJour = hasard(1, 22)
       const lecture = mars(premierJour) + hasard(600, 12_000) * MINUTE
@@ -106,7 +85,7 @@ it('gives the same minutes and vehicles whichever history comes first, and nothi
 })
 
 it('keeps the lorry of every day through a year of readings', () => {
-  const vie = vivre(creerHasard(3), 365)
+  const vie = conduire(creerHasard(3), 365)
   const lectures = Array.from({ length: 13 }, (_, i) =>
     lire(vie, { premierJour: Math.max(1, 28 * i - 27), lecture: mars(28 * i + 29), usages: 60 }),
   )

@@ -2,6 +2,7 @@ import type { Locator, Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { cleDateCivile } from '../../renderer/period/periode'
 import type { ActiviteCarte } from '../../shared/activiteCarte'
+import { prendreClavier } from '../clavier'
 import { creerDossierTest } from '../dossier'
 import { ecrireFichiers, installation, JEAN } from '../installations'
 import { lireNotation } from '../notation'
@@ -106,19 +107,7 @@ it('keeps what a driver changes with the mouse, and counts it at once', async ()
 
 it('can be worked with the keyboard alone', async () => {
   const { page } = await ouvrir(await preparer())
-  const actif = () =>
-    page.evaluate(() => document.activeElement?.getAttribute('aria-label') ?? document.activeElement?.textContent)
-  const touches = async (...suite: string[]) => {
-    for (const touche of suite) await page.keyboard.press(touche)
-  }
-  /** Presses Tab until an element with this name has the focus. */
-  const allerA = async (nom: string | RegExp) => {
-    for (let essai = 0; essai < 60; essai++) {
-      await touches('Tab')
-      if ((await actif())?.match(nom)) return
-    }
-    throw new Error(`The Tab key does not reach ${nom}`)
-  }
+  const { actif, touches, allerA } = prendreClavier(page)
 
   await allerA(/^Conduite, .* 08:00/)
   await touches('ArrowRight', 'ArrowRight', 'Space')

@@ -4,6 +4,7 @@ import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { cleDateCivile } from '../../renderer/period/periode'
 import { jourSuivant } from '../../renderer/store/jourCivil'
+import { prendreClavier } from '../clavier'
 import { creerDossierTest } from '../dossier'
 import { ANNA, ecrireFichiers, installation, JEAN } from '../installations'
 import { lireNotation } from '../notation'
@@ -123,19 +124,7 @@ it('can be worked with the keyboard alone', async () => {
     .first()
     .click()
   await bouton(page, 'Période précédente').waitFor()
-  const actif = () =>
-    page.evaluate(() => document.activeElement?.getAttribute('aria-label') ?? document.activeElement?.textContent)
-  const touches = async (...suite: string[]) => {
-    for (const touche of suite) await page.keyboard.press(touche)
-  }
-  /** Presses Tab until an element with this name has the focus. */
-  const allerA = async (nom: string | RegExp) => {
-    for (let essai = 0; essai < 60; essai++) {
-      await touches('Tab')
-      if ((await actif())?.match(nom)) return
-    }
-    throw new Error(`The Tab key does not reach ${nom}`)
-  }
+  const { actif, touches, allerA } = prendreClavier(page)
 
   await aller(page, `#/frais?date=${lundi}`)
   await expect.poll(() => lireLignes(page)).toEqual(['Repas du midi', 'Repas du midi'])
