@@ -1,5 +1,5 @@
 import type { ActiviteCarte } from './activiteCarte'
-import { deuxChiffres } from './deuxChiffres'
+import { heuresMinutes } from './deuxChiffres'
 
 /**
  * Instants and time zones.
@@ -161,8 +161,7 @@ export function semaine(ms: number, fuseau: string): string {
 export function utcAffiche(ms: number, fuseau: string): string {
   const horloge = new Date(ms).toISOString().slice(0, 19).replace('T', ' ')
   const decalage = decalageMinutes(ms, fuseau)
-  const absolu = Math.abs(decalage)
-  return `${horloge} UTC ${decalage < 0 ? '-' : '+'}${deuxChiffres(absolu / 60)}:${deuxChiffres(absolu % 60)}`
+  return `${horloge} UTC ${decalage < 0 ? '-' : '+'}${heuresMinutes(Math.abs(decalage))}`
 }
 
 /** The offset that such a text tells, in minutes. */

@@ -1,6 +1,6 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { typeCorrige } from '../../shared/categorie'
-import { deuxChiffres } from '../../shared/deuxChiffres'
+import { heuresMinutes } from '../../shared/deuxChiffres'
 import { MINUTES_JOUR } from '../../shared/fuseaux'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { lireListe, write } from './fichiersConducteur'
@@ -167,7 +167,7 @@ const jourLocal = (activite: ActiviteCarte) => activite.Date || activite.DateTim
 /** `DateTimeUTC` holds the local time: it orders the record among the others, it is not its instant. */
 function creerActiviteManuelle(correction: CorrectionActivite): ActiviteCarte {
   const { dateJour, minutesDepuisMinuit, nouvelleActivite, dureeMinutes } = correction
-  const debut = heure(minutesDepuisMinuit)
+  const debut = heuresMinutes(minutesDepuisMinuit)
   return {
     Date: dateJour,
     DateTimeUTC: `${dateJour}T${debut}:00Z`,
@@ -177,7 +177,7 @@ function creerActiviteManuelle(correction: CorrectionActivite): ActiviteCarte {
     Conducteur: '',
     StatutCarte: 'INSÉRÉE',
     Heure: debut,
-    HeureFin: dureeMinutes ? heure(minutesDepuisMinuit + dureeMinutes) : null,
+    HeureFin: dureeMinutes ? heuresMinutes(minutesDepuisMinuit + dureeMinutes) : null,
     MinutesDepuisMinuit: minutesDepuisMinuit,
     DureeMinutes: dureeMinutes,
     DistanceJournee: 0,
@@ -186,5 +186,3 @@ function creerActiviteManuelle(correction: CorrectionActivite): ActiviteCarte {
     Vehicule: null,
   }
 }
-
-const heure = (minutes: number) => `${deuxChiffres(minutes / 60)}:${deuxChiffres(minutes % 60)}`

@@ -1,5 +1,5 @@
-import { deuxChiffres } from '../../shared/deuxChiffres'
-import { locale } from '../../shared/fuseaux'
+import { deuxChiffres, heuresMinutes } from '../../shared/deuxChiffres'
+import { locale, MINUTES_JOUR } from '../../shared/fuseaux'
 import { localeAffichage } from './langues'
 
 /** Creating a formatter costs far more than using it, and a year on the timeline writes 17,000 dates. */
@@ -26,7 +26,7 @@ export function formaterHeure(date: Date, fuseau?: string): string {
 }
 
 /** Minutes of a day as HH:MM; those of the next day begin at 00:00 again. */
-export const horloge = (minutes: number) => `${deuxChiffres((minutes / 60) % 24)}:${deuxChiffres(minutes % 60)}`
+export const horloge = (minutes: number) => heuresMinutes(minutes % MINUTES_JOUR)
 
 /** Whole minutes as "2h 05m". */
 export const formaterDuree = (minutes: number) => `${Math.floor(minutes / 60)}h ${deuxChiffres(minutes % 60)}m`

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { deuxChiffres } from '../../shared/deuxChiffres'
 import { useParametres } from '../settings/ParametresContext'
 import { formaterHeure, minuteDuJour } from '../texts/dates'
 import { type Axe, calculerNuits, pixelsParMinute, positionMinute } from './axe'
@@ -19,7 +20,7 @@ export function RegleHeures({ axe }: { axe: Axe }) {
           className="absolute top-1 -translate-x-1/2"
           style={{ left: LARGEUR_EN_TETE + positionMinute(heure * 60, axe) }}
         >
-          {String(heure).padStart(2, '0')}h
+          {deuxChiffres(heure)}h
         </span>
       ))}
       {/* Hours that are scrolled away do not stand over the days' names. */}

@@ -1,4 +1,4 @@
-import { deuxChiffres } from '../../../shared/deuxChiffres'
+import { heuresMinutes } from '../../../shared/deuxChiffres'
 import { fuseauParDefaut, MINUTE, utcAffiche } from '../../../shared/fuseaux'
 import type { ActiviteParsee } from '../../store/conversionActivites'
 import { instantVraisemblable } from './instants'
@@ -97,7 +97,7 @@ function parserEnregistrementQuotidien(
       date,
       dateTimeUTC: utcAffiche(timestamp * 1000 + minutes * MINUTE, fuseau),
       ...changement,
-      heure: `${deuxChiffres(minutes / 60)}:${deuxChiffres(minutes % 60)}`,
+      heure: heuresMinutes(minutes),
       minutesDepuisMinuit: minutes,
       distanceJournee,
     })

@@ -1,8 +1,9 @@
 import { useTranslation } from 'react-i18next'
+import { deuxChiffres, heuresMinutes } from '../../../shared/deuxChiffres'
 import { MINUTES_JOUR } from '../../../shared/fuseaux'
 import { useParametres } from '../../settings/ParametresContext'
 import { ecrireDate, minuitDuJour } from '../../texts/dates'
-import { couleurTrace, formaterHeure, TYPES } from './apparence'
+import { couleurTrace, TYPES } from './apparence'
 import type { TraceDisque } from './traces'
 
 interface CadranProps {
@@ -22,7 +23,7 @@ export function Cadran({ titre, texteCentre, traces, libelle, avecDates }: Cadra
 
   function decrire({ jour, debut, duree, type }: TraceDisque): string {
     const date = avecDates && ecrireDate(minuitDuJour(jour), i18n.language, { dateStyle: 'long' })
-    const heures = `${formaterHeure(debut)} – ${formaterHeure(debut + duree)}`
+    const heures = `${heuresMinutes(debut)} – ${heuresMinutes(debut + duree)}`
     return [t(TYPES[type].libelle), date, heures].filter(Boolean).join(' · ')
   }
 
@@ -101,7 +102,7 @@ const FOND = (
         paintOrder="stroke"
         className="fill-foreground stroke-muted"
       >
-        {String(minute / 60).padStart(2, '0')}
+        {deuxChiffres(minute / 60)}
       </text>
     ))}
   </>

@@ -1,4 +1,4 @@
-import { deuxChiffres } from '../../../shared/deuxChiffres'
+import { heuresMinutes } from '../../../shared/deuxChiffres'
 import type { CouleursActivites, Theme } from '../../store/parametres'
 import type { TypeTrace } from './traces'
 
@@ -34,8 +34,5 @@ export function couleurTrace(type: TypeTrace, couleurs: CouleursActivites, theme
   return theme === 'Light' ? `color-mix(in srgb, ${couleurs[couleur]} 65%, var(--foreground))` : couleurs[couleur]
 }
 
-/** A minute of the day as HH:MM; the last one is 24:00. */
-export const formaterHeure = (minute: number) => `${deuxChiffres(minute / 60)}:${deuxChiffres(minute % 60)}`
-
 /** To the nearest minute: 02 h 05. */
-export const formaterDuree = (minutes: number) => formaterHeure(Math.round(minutes)).replace(':', ' h ')
+export const formaterDuree = (minutes: number) => heuresMinutes(Math.round(minutes)).replace(':', ' h ')
