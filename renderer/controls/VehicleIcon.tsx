@@ -1,4 +1,5 @@
-import type { ComponentProps, ReactNode } from 'react'
+import type { ReactNode } from 'react'
+import { Pictogramme, type PictogrammeProps } from './Pictogramme'
 
 /** The pictograms that a driver can choose from, as stored in `iconeVehicule`, with the text keys of their names. */
 export const VEHICLE_ICON_OPTIONS = [
@@ -9,30 +10,15 @@ export const VEHICLE_ICON_OPTIONS = [
   { value: 'car', label: 'pages.settings.vehicle_icon.options.car' },
 ] as const
 
-interface VehicleIconProps extends ComponentProps<'svg'> {
+interface VehicleIconProps extends PictogrammeProps {
   icone: string
-  /** Pixels. */
-  size?: number
 }
 
-export function VehicleIcon({ icone, size = 16, ...props }: VehicleIconProps) {
-  return (
-    <svg
-      viewBox="0 0 24 24"
-      width={size}
-      height={size}
-      fill="none"
-      stroke="currentColor"
-      strokeWidth={1.75}
-      strokeLinecap="round"
-      strokeLinejoin="round"
-      aria-hidden="true"
-      {...props}
-    >
-      {DESSINS[icone] ?? DESSINS.truck}
-    </svg>
-  )
-}
+export const VehicleIcon = ({ icone, ...props }: VehicleIconProps) => (
+  <Pictogramme size={16} strokeWidth={1.75} {...props}>
+    {DESSINS[icone] ?? DESSINS.truck}
+  </Pictogramme>
+)
 
 const roues = (...centres: number[]) => centres.map((x) => <circle key={x} cx={x} cy="17.5" r="1.75" />)
 

@@ -1,32 +1,17 @@
-import type { ComponentProps } from 'react'
+import { Pictogramme, type PictogrammeProps } from '../../controls/Pictogramme'
 
 export type NomIcone = keyof typeof dessins
 
-interface VelmoIconProps extends ComponentProps<'svg'> {
+interface VelmoIconProps extends PictogrammeProps {
   nom: NomIcone
-  /** Pixels. */
-  size?: number
 }
 
 /** The pictograms of the navigation. */
-export function VelmoIcon({ nom, size = 20, strokeWidth = 1.7, ...props }: VelmoIconProps) {
-  return (
-    <svg
-      viewBox="0 0 24 24"
-      width={size}
-      height={size}
-      fill="none"
-      stroke="currentColor"
-      strokeWidth={strokeWidth}
-      strokeLinecap="round"
-      strokeLinejoin="round"
-      aria-hidden="true"
-      {...props}
-    >
-      <path d={dessins[nom]} />
-    </svg>
-  )
-}
+export const VelmoIcon = ({ nom, ...props }: VelmoIconProps) => (
+  <Pictogramme strokeWidth={1.7} {...props}>
+    <path d={dessins[nom]} />
+  </Pictogramme>
+)
 
 const cercle = (x: number, y: number, rayon: number) =>
   `M${x - rayon} ${y}a${rayon} ${rayon} 0 1 0 ${2 * rayon} 0a${rayon} ${rayon} 0 1 0 ${-2 * rayon} 0`
