@@ -1,5 +1,6 @@
 import type { LucideIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
+import { cn } from './classes'
 
 interface EnTetePageProps {
   icone: LucideIcon
@@ -8,12 +9,13 @@ interface EnTetePageProps {
   sousTitre?: ReactNode
   /** What concerns the whole page, at the right. */
   children?: ReactNode
+  className?: string
 }
 
 /** The name of a page, and what it shows. */
-export function EnTetePage({ icone: Icone, titre, sousTitre, children }: EnTetePageProps) {
+export function EnTetePage({ icone: Icone, titre, sousTitre, children, className }: EnTetePageProps) {
   return (
-    <header className="flex flex-wrap items-center gap-x-4 gap-y-2">
+    <header className={cn('flex flex-wrap items-center gap-x-4 gap-y-2', className)}>
       <div className="mr-auto flex items-center gap-3">
         <Icone aria-hidden="true" className="size-7 text-primary" strokeWidth={1.75} />
         <div>

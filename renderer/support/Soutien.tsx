@@ -6,6 +6,7 @@ import { errorMessage } from '../../shared/errorMessage'
 import { Button } from '../controls/Button'
 import { Card } from '../controls/Card'
 import { cn } from '../controls/classes'
+import { EnTetePage } from '../controls/EnTetePage'
 import { LoadingScreen } from '../controls/LoadingScreen'
 import { useDialog } from '../dialogs/DialogProvider'
 import { localeAffichage } from '../texts'
@@ -17,10 +18,7 @@ export function Soutien() {
   const { t } = useTranslation()
   return (
     <div className="@container p-6">
-      <h1 className="mb-5 flex items-center gap-3 font-title text-2xl">
-        <Coffee className="size-6 text-action-from" aria-hidden="true" />
-        {t('pages.soutien.title')}
-      </h1>
+      <EnTetePage icone={Coffee} titre={t('pages.soutien.title')} className="mb-5" />
       <div className="grid items-start gap-5 @3xl:grid-cols-[2fr_1fr]">
         <div className="grid gap-5">
           <Card className="p-5 leading-relaxed">

@@ -1,6 +1,7 @@
 import { Palette, Scale, Settings, ShieldCheck, SlidersHorizontal } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
+import { EnTetePage } from '../../controls/EnTetePage'
 import { LoadingScreen } from '../../controls/LoadingScreen'
 import { Tabs, TabsContent, TabsList, TabsTrigger } from '../../controls/Tabs'
 import { useParametres } from '../ParametresContext'
@@ -28,10 +29,7 @@ export function Parametres({ historyRepair }: { historyRepair?: ReactNode }) {
   if (isLoading) return <LoadingScreen fullScreen={false} className="h-full" />
   return (
     <div className="@container mx-auto max-w-4xl p-6">
-      <h1 className="mb-5 flex items-center gap-3 font-title text-2xl">
-        <Settings className="size-7 text-primary" strokeWidth={1.75} aria-hidden="true" />
-        {t('pages.settings.title')}
-      </h1>
+      <EnTetePage icone={Settings} titre={t('pages.settings.title')} className="mb-5" />
       <Tabs defaultValue="general">
         <TabsList>
           {ONGLETS.map(({ valeur, texte, Icone }) => (

@@ -1,6 +1,7 @@
 import { CloudCog } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { errorMessage } from '../../../shared/errorMessage'
+import { EnTetePage } from '../../controls/EnTetePage'
 import { useDialog } from '../../dialogs/DialogProvider'
 import { SyncDashboard } from '../dashboard/SyncDashboard'
 import { encryptionService } from '../encryption/EncryptionService'
@@ -107,10 +108,7 @@ export function Synchronisation() {
   const actionsCle = { cle: recoveryKey, onCopier: handleCopyKey, onEnregistrer: handleSaveKeyToFile }
   return (
     <div className="@container mx-auto max-w-4xl p-6">
-      <h1 className="mb-5 flex items-center gap-3 font-title text-2xl">
-        <CloudCog className="size-7 text-primary" strokeWidth={1.75} aria-hidden="true" />
-        {t('title')}
-      </h1>
+      <EnTetePage icone={CloudCog} titre={t('title')} className="mb-5" />
       {isConnected && user ? (
         <SyncDashboard
           key={user.userId}
