@@ -32,7 +32,7 @@ export function ConsoleLecture({ lignes, ouverte, onOuvrir }: ConsoleLectureProp
   // The other languages have a word that is right after any number.
   const pluriel = erreurs > 1 && /^(fr|en|pt)/.test(i18n.language) ? 's' : ''
   return (
-    <Card className={cn('min-w-0', ouverte && '@3xl:sticky @3xl:top-6')}>
+    <Card className={cn('min-w-0', ouverte && '@3xl:sticky @3xl:top-4')}>
       <button
         type="button"
         aria-expanded={ouverte}

@@ -1,6 +1,8 @@
+import { CreditCard } from 'lucide-react'
 import { useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { cn } from '../controls/classes'
+import { EnTetePage } from '../controls/EnTetePage'
 import { ArchiveSignee } from './ArchiveSignee'
 import { AvisPremiereVisite } from './AvisPremiereVisite'
 import { ConsoleLecture, useConsoleOuverte } from './ConsoleLecture'
@@ -18,16 +20,16 @@ export function LectureCarte() {
   useSuiviLecteur()
 
   return (
-    <div data-card-reader aria-busy={etat.operation !== null} className="@container p-6">
+    <div data-card-reader aria-busy={etat.operation !== null} className="@container p-4">
       <AvisPremiereVisite />
-      <div className={cn('mx-auto', consoleOuverte ? 'max-w-6xl' : 'max-w-[660px]')}>
-        <header className="mb-5 flex flex-wrap items-center justify-between gap-x-6 gap-y-3">
-          <div>
-            <h1 className="font-title text-2xl">{t('pages.lecture_carte.title')}</h1>
-            <p className="mt-1 text-muted-foreground">{t('pages.lecture_carte.subtitle')}</p>
-          </div>
+      <div className={cn('mx-auto space-y-4', consoleOuverte ? 'max-w-6xl' : 'max-w-[660px]')}>
+        <EnTetePage
+          icone={CreditCard}
+          titre={t('pages.lecture_carte.title')}
+          sousTitre={t('pages.lecture_carte.subtitle')}
+        >
           <StatutLecteur etat={etat} />
-        </header>
+        </EnTetePage>
         <div className={cn('grid items-start gap-4', consoleOuverte && '@3xl:grid-cols-2')}>
           <div className="grid min-w-0 gap-4">
             <PanneauLecteur etat={etat} operations={operations} />

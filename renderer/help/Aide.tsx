@@ -23,9 +23,9 @@ export function Aide() {
   const trouvees = compterQuestions(montrees)
 
   return (
-    <div className="mx-auto max-w-6xl space-y-5 p-6">
+    <div className="mx-auto max-w-6xl space-y-4 p-4">
       <header className="rounded-xl border bg-primary/7 px-6 py-7 text-center">
-        <h1 className="flex items-center justify-center gap-3 font-title text-2xl">
+        <h1 className="flex items-center justify-center gap-3 font-title text-xl">
           <CircleHelp aria-hidden="true" className="size-7 text-primary" />
           {t('pages.help.title')}
         </h1>
@@ -104,7 +104,7 @@ interface ListeCategoriesProps {
 function ListeCategories({ rubriques, choisie, onChoisir }: ListeCategoriesProps) {
   const { t } = useTranslation()
   return (
-    <nav aria-label={t('pages.help.all_categories')} className="space-y-0.5 lg:sticky lg:top-6">
+    <nav aria-label={t('pages.help.all_categories')} className="space-y-0.5 lg:sticky lg:top-4">
       <Entree
         nombre={compterQuestions(rubriques)}
         choisie={choisie === null}

@@ -49,6 +49,7 @@ function InfractionsConducteur() {
   const nombres = useMemo(() => (obstacle ? null : compterParGravite(evenements)), [obstacle, evenements])
   const choisis = useMemo(() => (gravite ? listerParGravite(evenements, gravite) : []), [evenements, gravite])
 
+  const legende = useRef<HTMLDivElement>(null)
   const calendrier = useRef<HTMLDivElement>(null)
   const panneau = useRef<HTMLElement>(null)
   // In a narrow window the explanation stands far below the day that asks for it.
@@ -61,10 +62,15 @@ function InfractionsConducteur() {
     setJour(null)
   }
 
+  // The button that was pressed is about to vanish: the focus returns to the one that brought the driver there.
   function fermerJour() {
-    // The button that was pressed is about to vanish.
     calendrier.current?.querySelector<HTMLElement>('[aria-pressed=true]')?.focus()
     setJour(null)
+  }
+
+  function fermerListe() {
+    legende.current?.querySelector<HTMLElement>('[aria-pressed=true]')?.focus()
+    setGravite(null)
   }
 
   return (
@@ -88,6 +94,7 @@ function InfractionsConducteur() {
           </EnTetePage>
           <Avis />
           <Legende
+            ref={legende}
             nombres={nombres}
             gravite={gravite}
             onChoisir={(choisie) => {
@@ -101,7 +108,7 @@ function InfractionsConducteur() {
               evenements={choisis}
               obstacle={obstacle}
               onRafraichir={rafraichir}
-              onRetour={() => setGravite(null)}
+              onRetour={fermerListe}
             />
           ) : (
             <Calendrier

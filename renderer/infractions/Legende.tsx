@@ -1,3 +1,4 @@
+import type { Ref } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { Gravite } from '../analysis/catalogue'
 import { Button } from '../controls/Button'
@@ -13,6 +14,7 @@ const TEXTES: Record<Gravite, string> = {
 }
 
 interface LegendeProps {
+  ref: Ref<HTMLDivElement>
   /** Events of the whole history; null when nothing can be told of it. */
   nombres: Readonly<Record<Gravite, number>> | null
   gravite: Gravite | null
@@ -20,10 +22,10 @@ interface LegendeProps {
 }
 
 /** What the colours mean. Each severity also lists its events. */
-export function Legende({ nombres, gravite, onChoisir }: LegendeProps) {
+export function Legende({ ref, nombres, gravite, onChoisir }: LegendeProps) {
   const { t } = useTranslation()
   return (
-    <div className="flex flex-wrap items-center gap-2 text-xs">
+    <div ref={ref} className="flex flex-wrap items-center gap-2 text-xs">
       <span className="flex items-center gap-2 px-2">
         <span className="size-2.5 rounded-full bg-green-500" />
         {t('pages.infractions.legend.no_infraction')}

@@ -17,14 +17,14 @@ import { type Donation, getDonations } from './donationsService'
 export function Soutien() {
   const { t } = useTranslation()
   return (
-    <div className="@container p-6">
-      <EnTetePage icone={Coffee} titre={t('pages.soutien.title')} className="mb-5" />
-      <div className="grid items-start gap-5 @3xl:grid-cols-[2fr_1fr]">
-        <div className="grid gap-5">
+    <div className="@container space-y-4 p-4">
+      <EnTetePage icone={Coffee} titre={t('pages.soutien.title')} />
+      <div className="grid items-start gap-4 @3xl:grid-cols-[2fr_1fr]">
+        <div className="grid gap-4">
           <Card className="p-5 leading-relaxed">
             <TexteRiche cle="personal_msg" />
           </Card>
-          <div className="grid items-start gap-5 @5xl:grid-cols-2">
+          <div className="grid items-start gap-4 @5xl:grid-cols-2">
             <Don />
             <Couts />
           </div>

@@ -7,6 +7,8 @@ import { BoutonRafraichir } from '../../controls/BoutonRafraichir'
 import { Button } from '../../controls/Button'
 import { Defilement } from '../../controls/Defilement'
 import { EnTetePage } from '../../controls/EnTetePage'
+import { LoadingScreen } from '../../controls/LoadingScreen'
+import { MessagePage } from '../../controls/MessagePage'
 import { telechargerTexte } from '../../controls/telechargerTexte'
 import { useDialog } from '../../dialogs/DialogProvider'
 import { cleDateCivile } from '../../period/periode'
@@ -37,7 +39,7 @@ export function Frais() {
   const { t } = useTranslation()
   const { numeroCarteActuel: carte } = useConducteur()
   const date = useSearchParams()[0].get('date') ?? ''
-  if (!carte) return <p className="p-6 text-muted-foreground">{t('desktop.expenses.selectDriver')}</p>
+  if (!carte) return <MessagePage titre={t('desktop.expenses.selectDriver')} className="h-full" />
   return <FraisPanel key={`${carte} ${date}`} carte={carte} jourInitial={date} />
 }
 
@@ -196,9 +198,7 @@ export function FraisPanel({ carte, jourInitial = '', operations = OPERATIONS_FR
       {echecDetection || (echecLecture && !vue) ? (
         <Button onClick={recommencer}>{t(echecDetection ? 'desktop.expenses.detectAgain' : 'desktop.retry')}</Button>
       ) : !vue || propositions.etat === 'en_cours' ? (
-        <p role="status" className="text-muted-foreground">
-          {t('desktop.expenses.loading')}
-        </p>
+        <LoadingScreen fullScreen={false} className="py-16" />
       ) : (
         <>
           <TotauxFrais {...totalRegistreFrais(vue, debut, fin)} />

@@ -28,8 +28,8 @@ export function Parametres({ historyRepair }: { historyRepair?: ReactNode }) {
   const { isLoading } = useParametres()
   if (isLoading) return <LoadingScreen fullScreen={false} className="h-full" />
   return (
-    <div className="@container mx-auto max-w-4xl p-6">
-      <EnTetePage icone={Settings} titre={t('pages.settings.title')} className="mb-5" />
+    <div className="@container mx-auto max-w-5xl space-y-4 p-4">
+      <EnTetePage icone={Settings} titre={t('pages.settings.title')} />
       <Tabs defaultValue="general">
         <TabsList>
           {ONGLETS.map(({ valeur, texte, Icone }) => (

@@ -1,8 +1,10 @@
+import { Headset } from 'lucide-react'
 import { useEffect, useReducer } from 'react'
 import { useTranslation } from 'react-i18next'
 import { errorMessage } from '../../../shared/errorMessage'
 import { Button } from '../../controls/Button'
 import { cn } from '../../controls/classes'
+import { EnTetePage } from '../../controls/EnTetePage'
 import { useDialog } from '../../dialogs/DialogProvider'
 import { useConducteur } from '../../store/ConducteurContext'
 import type { SupportStatus } from '../conversations'
@@ -66,11 +68,10 @@ export function Discussion({ demande, statutInitial, onNouvelleDemande }: Discus
   }
 
   return (
-    <div className="flex h-full min-h-120 flex-col gap-3 p-6">
-      <header className="flex flex-wrap items-center justify-between gap-3">
-        <h1 className="font-title text-2xl">{t('pages.support.title')}</h1>
+    <div className="flex h-full min-h-120 flex-col gap-4 p-4">
+      <EnTetePage icone={Headset} titre={t('pages.support.title')}>
         <StatutConnexion connexion={connexion} />
-      </header>
+      </EnTetePage>
 
       <ol
         {...finDeListe}

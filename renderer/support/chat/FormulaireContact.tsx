@@ -1,4 +1,4 @@
-import { HeartHandshake, type LucideIcon, MessageCircle, TimerOff, Usb } from 'lucide-react'
+import { Headset, HeartHandshake, type LucideIcon, MessageCircle, TimerOff, Usb } from 'lucide-react'
 import { type ReactNode, useId } from 'react'
 import { Trans, useTranslation } from 'react-i18next'
 import { LIENS } from '../../../shared/adresses'
@@ -6,6 +6,7 @@ import { Accordion, AccordionContent, AccordionItem, AccordionTrigger } from '..
 import { Button } from '../../controls/Button'
 import { Card, CardContent, CardDescription, CardHeader, CardTitle } from '../../controls/Card'
 import { anneauFocus, cn } from '../../controls/classes'
+import { EnTetePage } from '../../controls/EnTetePage'
 import { ExternalLink } from '../../controls/ExternalLink'
 import { Input } from '../../controls/Input'
 import { Label } from '../../controls/Label'
@@ -35,12 +36,12 @@ export function FormulaireContact({ saisie, nomConducteur, onSaisie, onEnvoyer }
   const { reason, displayName, problemDescription } = saisie
   const complet = reason !== '' && problemDescription.trim() !== ''
   return (
-    <div className="@container p-6">
-      <div className="mx-auto max-w-6xl">
-        <h1 className="mb-5 font-title text-2xl">{t('pages.support.title_contact')}</h1>
-        <div className="grid items-start gap-5 @3xl:grid-cols-[2fr_3fr]">
+    <div className="@container p-4">
+      <div className="mx-auto max-w-6xl space-y-4">
+        <EnTetePage icone={Headset} titre={t('pages.support.title_contact')} />
+        <div className="grid items-start gap-4 @3xl:grid-cols-[2fr_3fr]">
           <Regles />
-          <div className="grid gap-5">
+          <div className="grid gap-4">
             <Card>
               <CardHeader>
                 <CardTitle>{t('pages.support.before_contact')}</CardTitle>
@@ -128,7 +129,7 @@ function Champ({ id, nom, obligatoire = false, children }: ChampProps) {
 function ContactTelephone() {
   const { t } = useTranslation()
   return (
-    <div className="flex flex-wrap items-center justify-center gap-5">
+    <div className="flex flex-wrap items-center justify-center gap-4">
       <Button variant="outline" asChild>
         <ExternalLink href={LIENS.contactSupport}>
           <MessageCircle aria-hidden="true" />

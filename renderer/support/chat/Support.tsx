@@ -1,5 +1,7 @@
+import { Headset } from 'lucide-react'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { EnTetePage } from '../../controls/EnTetePage'
 import { LoadingScreen } from '../../controls/LoadingScreen'
 import { useConducteur } from '../../store/ConducteurContext'
 import type { SupportStatus } from '../conversations'
@@ -65,9 +67,9 @@ export function Support() {
   switch (vue.nom) {
     case 'verification':
       return (
-        <div className="p-6">
-          <h1 className="font-title text-2xl">{t('pages.support.title')}</h1>
-          <LoadingScreen fullScreen={false} className="mt-24" />
+        <div className="p-4">
+          <EnTetePage icone={Headset} titre={t('pages.support.title')} />
+          <LoadingScreen fullScreen={false} className="py-16" />
         </div>
       )
     case 'formulaire':

@@ -107,8 +107,8 @@ export function Synchronisation() {
 
   const actionsCle = { cle: recoveryKey, onCopier: handleCopyKey, onEnregistrer: handleSaveKeyToFile }
   return (
-    <div className="@container mx-auto max-w-4xl p-6">
-      <EnTetePage icone={CloudCog} titre={t('title')} className="mb-5" />
+    <div className="@container mx-auto max-w-5xl space-y-4 p-4">
+      <EnTetePage icone={CloudCog} titre={t('title')} />
       {isConnected && user ? (
         <SyncDashboard
           key={user.userId}
