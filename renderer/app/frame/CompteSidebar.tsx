@@ -54,7 +54,7 @@ function Moment({ texte, moment }: { texte: string; moment?: string | Date | nul
   const date = new Date(moment)
   const jour = date.toLocaleDateString(locale, { day: '2-digit', month: '2-digit' })
   return (
-    <div className="flex justify-between gap-2">
+    <div className="flex justify-between gap-1">
       <dt className="truncate text-muted-foreground">{texte}</dt>
       <dd className="shrink-0 tabular-nums">
         {jour} {date.toLocaleTimeString(locale, { hour: '2-digit', minute: '2-digit' })}

@@ -17,25 +17,26 @@ export function NavigationPages({ repliee }: { repliee: boolean }) {
     <nav
       aria-label={t('common.titlebar.menu')}
       className={cn(
-        // The entries give way before the list scrolls: the last one stays in view above a long account.
-        'flex min-h-0 flex-1 flex-col overflow-y-auto px-3 pb-1 shorter:flex-[1_0_auto] shorter:overflow-visible',
+        // As high as the window allows with an account at the foot: none is hidden, and none moves when it appears.
+        '[--entree:clamp(1.75rem,(100vh-27.5rem)/11,2.25rem)]',
+        'min-h-0 flex-1 overflow-y-auto px-3 pb-1 shorter:flex-[1_0_auto] shorter:overflow-visible',
         repliee && '[scrollbar-width:none]',
       )}
     >
       {SECTIONS.map(({ titre, chemins }, rang) => (
-        <section key={titre} aria-label={t(titre)} className="contents">
+        <section key={titre} aria-label={t(titre)}>
           {repliee ? (
-            rang > 0 && <hr className="mx-1 my-2 shrink-0" />
+            rang > 0 && <hr className="mx-1 my-2" />
           ) : (
-            <h2 className="flex h-9 min-h-5.5 items-center gap-2 font-semibold shorter:h-5.5 text-[0.6875rem] text-muted-foreground tracking-wider">
+            <h2 className="flex h-[calc(var(--entree)-0.375rem)] items-center gap-2 font-semibold text-[0.6875rem] text-muted-foreground tracking-wider">
               {rang > 0 && <span className="h-px w-3 bg-border" />}
               {t(titre)}
               <span className="h-px flex-1 bg-border" />
             </h2>
           )}
-          <ul className="contents">
+          <ul>
             {chemins.map((chemin) => (
-              <li key={chemin} className="flex h-9 min-h-7 pb-px shorter:h-7">
+              <li key={chemin}>
                 <LienPage chemin={chemin} repliee={repliee} />
               </li>
             ))}
@@ -58,7 +59,7 @@ function LienPage({ chemin, repliee }: { chemin: CheminPage; repliee: boolean })
       aria-label={label}
       aria-current={actif ? 'page' : undefined}
       className={cn(
-        'relative flex w-full cursor-pointer items-center gap-3 overflow-hidden rounded-lg border border-transparent px-3 text-muted-foreground',
+        'relative flex h-(--entree) w-full cursor-pointer items-center gap-3 overflow-hidden rounded-lg border border-transparent px-3 text-muted-foreground',
         'transition-colors hover:bg-accent hover:text-foreground',
         actif &&
           'border-border bg-accent font-medium text-foreground before:absolute before:inset-y-0 before:left-0 before:w-0.75 before:bg-primary',
