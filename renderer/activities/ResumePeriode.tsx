@@ -16,12 +16,10 @@ export function ResumePeriode({ totaux }: { totaux: Totaux }) {
       </h2>
       <dl className="grid grid-cols-2 gap-3 @3xl:grid-cols-4">
         {[...totaux].map(([type, { minutes, couleur }]) => (
-          <div key={type} className="min-w-0 rounded-xl border bg-card px-4 py-3">
+          <div key={type} className="flex min-w-0 flex-col justify-between rounded-xl border bg-card px-4 py-3">
             <dt className="flex items-center gap-2 text-muted-foreground text-xs">
               <Pastille couleur={couleur} />
-              <span title={type} className="truncate">
-                {type}
-              </span>
+              <span>{type}</span>
             </dt>
             <dd className="mt-1 font-bold text-xl tabular-nums">{formaterDuree(minutes)}</dd>
           </div>

@@ -42,7 +42,7 @@ export function Aide() {
           />
         </div>
       </header>
-      <div className="grid items-start gap-6 lg:grid-cols-[15rem_minmax(0,1fr)]">
+      <div className="grid items-start gap-6 lg:grid-cols-[max-content_minmax(0,1fr)]">
         <ListeCategories rubriques={rubriques} choisie={choisie} onChoisir={setChoisie} />
         <div className="min-w-0 space-y-6">
           {montrees.map((rubrique) => (
