@@ -131,4 +131,10 @@ it('can be worked with the keyboard alone', async () => {
   await touches('ArrowDown', 'Enter')
   await page.getByRole('heading', { name: `Janvier ${maintenant.getFullYear()}` }).waitFor()
   expect(await actif()).toBe('Choisir l’année')
+  // The link goes with its page; the Tab key goes on in the next one.
+  await allerA(/^Frais$/)
+  await touches('Enter')
+  await page.getByRole('heading', { name: 'Frais', exact: true }).waitFor()
+  await touches('Tab')
+  expect(await actif()).toBe('Mois précédent')
 })

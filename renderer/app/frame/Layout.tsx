@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from 'react'
+import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
 import { ID_BARRE_LATERALE } from './ActionsRapides'
@@ -13,6 +13,7 @@ export function Layout({ children }: { children: ReactNode }) {
   const { t } = useTranslation()
   const { pathname } = useLocation()
   const contenu = useRef<HTMLElement>(null)
+  useRepriseClavier(contenu)
   const [isSidebarCollapsed, setIsSidebarCollapsed] = useState(() => localStorage.getItem(CLE_REPLIEE) === 'true')
 
   function toggleSidebar() {
@@ -44,4 +45,27 @@ export function Layout({ children }: { children: ReactNode }) {
       </div>
     </div>
   )
+}
+
+/**
+ * A button often vanishes with what it opens, a day or another page. The browser then begins again at the window's first
+ * button; whoever works with the Tab key goes on in the page.
+ */
+function useRepriseClavier(contenu: RefObject<HTMLElement | null>): void {
+  useEffect(() => {
+    let etaitDansPage = false
+    const suivre = ({ target }: FocusEvent) => {
+      etaitDansPage = contenu.current?.contains(target as Node) ?? false
+    }
+    const reprendre = ({ key }: KeyboardEvent) => {
+      const estPerdu = document.activeElement === document.body
+      if (key === 'Tab' && estPerdu && etaitDansPage) contenu.current?.focus({ preventScroll: true })
+    }
+    document.addEventListener('focusin', suivre)
+    document.addEventListener('keydown', reprendre)
+    return () => {
+      document.removeEventListener('focusin', suivre)
+      document.removeEventListener('keydown', reprendre)
+    }
+  }, [contenu])
 }

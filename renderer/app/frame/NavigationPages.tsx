@@ -29,9 +29,9 @@ export function NavigationPages({ repliee }: { repliee: boolean }) {
             rang > 0 && <hr className="mx-1 my-2" />
           ) : (
             <h2 className="flex h-[calc(var(--entree)-0.375rem)] items-end gap-2 pb-1 font-semibold text-[0.6875rem] text-muted-foreground tracking-wider">
-              {rang > 0 && <span className="mb-1.5 h-px w-3 bg-border" />}
+              {rang > 0 && <span className="mb-2 h-px w-3 bg-border" />}
               {t(titre)}
-              <span className="mb-1.5 h-px flex-1 bg-border" />
+              <span className="mb-2 h-px flex-1 bg-border" />
             </h2>
           )}
           <ul>
