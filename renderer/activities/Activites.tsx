@@ -6,6 +6,7 @@ import { EnTetePage } from '../controls/EnTetePage'
 import { Label } from '../controls/Label'
 import { LoadingScreen } from '../controls/LoadingScreen'
 import { MessagePage } from '../controls/MessagePage'
+import { SansConducteur } from '../controls/SansConducteur'
 import { Select, SelectItem } from '../controls/Select'
 import { DeplacementPeriode } from '../period/DeplacementPeriode'
 import { ModesPeriode } from '../period/ModesPeriode'
@@ -23,13 +24,7 @@ import { useActivites } from './useActivites'
 export function Activites() {
   const { t } = useTranslation()
   if (useConducteur().conducteurActuel) return <ActivitesConducteur />
-  return (
-    <MessagePage
-      titre={t('pages.activites.no_driver')}
-      aide={t('pages.activites.select_driver_help')}
-      className="h-full"
-    />
-  )
+  return <SansConducteur titre={t('pages.activites.no_driver')} />
 }
 
 const TOUS = 'tous'

@@ -75,7 +75,9 @@ export function SelectionConducteur() {
         <header className="flex flex-col items-center gap-1 px-6 pt-8 pb-6 text-center shorter:pt-4 shorter:pb-3">
           <UsersRound className="mb-3 size-12 text-primary shorter:hidden" strokeWidth={1.5} aria-hidden="true" />
           <h1 className="font-title text-xl">{t('pages.selection_conducteur.title')}</h1>
-          <p className="text-muted-foreground">{t('pages.selection_conducteur.subtitle')}</p>
+          {conducteurs.length > 1 && (
+            <p className="text-muted-foreground">{t('pages.selection_conducteur.subtitle')}</p>
+          )}
         </header>
         {conducteurs.length > 0 ? (
           <ul className="min-h-0 space-y-2 overflow-y-auto px-6 py-1">

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { MessagePage } from '../controls/MessagePage'
+import { SansConducteur } from '../controls/SansConducteur'
 import { useDialog } from '../dialogs/DialogProvider'
 import { useNavigation } from '../period/NavigationContext'
 import { useParametres } from '../settings/ParametresContext'
@@ -26,12 +26,9 @@ interface HomeProps {
 
 /** The page that a driver opens every evening. It belongs to one driver: another one gets a new page. */
 export function Home(props: HomeProps) {
-  return useConducteur().conducteurActuel ? <Accueil {...props} /> : <SansConducteur />
-}
-
-function SansConducteur() {
   const { t } = useTranslation()
-  return <MessagePage titre={t('pages.home.no_driver')} aide={t('pages.home.select_driver')} className="h-full" />
+  if (useConducteur().conducteurActuel) return <Accueil {...props} />
+  return <SansConducteur titre={t('pages.home.no_driver')} />
 }
 
 function Accueil({ communityInvitationAllowed = false }: HomeProps) {

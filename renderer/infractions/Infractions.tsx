@@ -1,10 +1,10 @@
-import { CalendarDays, CalendarX2 } from 'lucide-react'
+import { CalendarDays } from 'lucide-react'
 import { useEffect, useMemo, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { Gravite } from '../analysis/catalogue'
 import { Defilement } from '../controls/Defilement'
 import { EnTetePage } from '../controls/EnTetePage'
-import { MessagePage } from '../controls/MessagePage'
+import { SansConducteur } from '../controls/SansConducteur'
 import { useParametres } from '../settings/ParametresContext'
 import { useConducteur } from '../store/ConducteurContext'
 import { SignalementProvider } from '../support/report/Signaler'
@@ -22,9 +22,7 @@ import { useAnalyse } from './useAnalyse'
 /** Which rule was broken on which day, and why; and the rest that is still owed. */
 export function Infractions() {
   const { t } = useTranslation()
-  if (!useConducteur().conducteurActuel) {
-    return <MessagePage Icone={CalendarX2} titre={t('pages.infractions.no_driver')} className="h-full" />
-  }
+  if (!useConducteur().conducteurActuel) return <SansConducteur titre={t('pages.infractions.no_driver')} />
   return (
     <SignalementProvider>
       <InfractionsConducteur />

@@ -53,7 +53,7 @@ export function usePeriodeSalaire(carte: NumeroCarte | null, grille: GrilleSalai
     donnees: historique.etat === 'echec' ? null : donnees,
     conges,
     relireConges,
-    sourceFrais: useSourceFrais(frais, grille),
+    sourceFrais: useSourceFrais(carte, frais, grille),
     rafraichir() {
       rafraichir()
       frais.relire()
@@ -62,6 +62,7 @@ export function usePeriodeSalaire(carte: NumeroCarte | null, grille: GrilleSalai
 }
 
 function useSourceFrais(
+  carte: NumeroCarte | null,
   { registre, propositions }: ReturnType<typeof useFrais>,
   grille: GrilleSalaire | null,
 ): SourceFrais {
@@ -74,6 +75,7 @@ function useSourceFrais(
       international: 0,
       erreur: t(texte),
     })
+    if (!carte) return bloquer('desktop.expenses.selectDriver')
     if (registre.etat === 'echec' || propositions.etat === 'echec') return bloquer('desktop.salary.expensesUnreadable')
     if (registre.etat === 'en_cours' || propositions.etat === 'en_cours') return bloquer('desktop.expenses.loading')
     try {
@@ -85,5 +87,5 @@ function useSourceFrais(
       console.error('Frais de la période:', erreur)
       return bloquer('desktop.salary.expensesInvalid')
     }
-  }, [registre, propositions, grille, dateDebut, dateFin, t])
+  }, [carte, registre, propositions, grille, dateDebut, dateFin, t])
 }

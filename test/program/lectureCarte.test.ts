@@ -42,7 +42,7 @@ it('reads a card to its end while the driver looks elsewhere, and again after it
 
   await page.getByRole('link', { name: 'Tableau de bord' }).click()
   await titre('Lecture de carte').waitFor({ state: 'detached' })
-  await page.getByRole('link', { name: 'Lire la carte' }).click()
+  await page.getByRole('link', { name: 'Lire la carte' }).first().click()
   await titre('Lecture en cours').waitFor()
   expect(await bouton('Lire la carte').count()).toBe(0)
   expect(await bouton('Générer mon C1B').isDisabled()).toBe(true)
@@ -54,7 +54,7 @@ it('reads a card to its end while the driver looks elsewhere, and again after it
   expect(await historique()).toEqual(JOURS)
   expect(carte.journal).toHaveLength(54)
 
-  await page.getByRole('link', { name: 'Lire la carte' }).click()
+  await page.getByRole('link', { name: 'Lire la carte' }).first().click()
   await titre('Prêt à lire').waitFor()
   lecteur.retirer()
   await titre('Insérez votre carte').waitFor()

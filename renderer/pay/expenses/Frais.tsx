@@ -8,7 +8,7 @@ import { Button } from '../../controls/Button'
 import { Defilement } from '../../controls/Defilement'
 import { EnTetePage } from '../../controls/EnTetePage'
 import { LoadingScreen } from '../../controls/LoadingScreen'
-import { MessagePage } from '../../controls/MessagePage'
+import { SansConducteur } from '../../controls/SansConducteur'
 import { telechargerTexte } from '../../controls/telechargerTexte'
 import { useDialog } from '../../dialogs/DialogProvider'
 import { cleDateCivile } from '../../period/periode'
@@ -39,7 +39,7 @@ export function Frais() {
   const { t } = useTranslation()
   const { numeroCarteActuel: carte } = useConducteur()
   const date = useSearchParams()[0].get('date') ?? ''
-  if (!carte) return <MessagePage titre={t('desktop.expenses.selectDriver')} className="h-full" />
+  if (!carte) return <SansConducteur titre={t('desktop.expenses.selectDriver')} />
   return <FraisPanel key={`${carte} ${date}`} carte={carte} jourInitial={date} />
 }
 
