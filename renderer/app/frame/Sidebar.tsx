@@ -27,7 +27,7 @@ export function Sidebar({ id, repliee, onToggle }: SidebarProps) {
       <div className={cn('flex h-full flex-col shorter:overflow-y-auto', largeur, repliee && '[scrollbar-width:none]')}>
         <header
           className={cn(
-            'flex items-center gap-3 pt-4 pb-3 short:pt-2.5 short:pb-0',
+            'flex items-center gap-3 pt-4 pb-3 short:pt-2.5 short:pb-1',
             repliee ? 'justify-center short:pb-1.5' : 'px-4',
           )}
         >

@@ -45,7 +45,7 @@ export function TableauFrais({ lignes, disabled, onModifier, onSupprimer }: Tabl
 
   return (
     <div className="overflow-x-auto rounded-xl border bg-card">
-      <table className="w-full [&_td]:px-4 [&_td]:py-2 [&_th]:px-4 [&_th]:py-2.5 [&_th]:font-medium">
+      <table className="w-full [&_td]:px-1.5 lg:[&_td]:px-4 [&_td]:py-2 [&_th]:px-1.5 lg:[&_th]:px-4 [&_th]:py-2.5 [&_th]:font-medium">
         <thead className="text-left text-muted-foreground text-xs">
           <tr className="border-b">
             <th scope="col">{t('desktop.expenses.date')}</th>
@@ -67,7 +67,7 @@ export function TableauFrais({ lignes, disabled, onModifier, onSupprimer }: Tabl
             return (
               <tr key={id} className="border-b last:border-b-0 hover:bg-accent/50">
                 <td className="whitespace-nowrap tabular-nums">{valeur.date}</td>
-                <td className="[overflow-wrap:anywhere]">
+                <td className="min-w-27 [overflow-wrap:anywhere]">
                   <div className="whitespace-pre-line">{nom}</div>
                   {valeur.origine === 'detecte' && (
                     <div className="text-muted-foreground text-xs">{t('desktop.expenses.auto')}</div>
