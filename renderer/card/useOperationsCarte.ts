@@ -20,7 +20,7 @@ export function useOperationsCarte() {
   const paysEmission = (conducteurLu ?? conducteurActuel)?.PaysEmission
   const extensionAttendue = !paysEmission || paysEmission.toUpperCase() === 'FR' ? 'C1B' : 'DDD'
 
-  // Who looks away during the minutes of a reading still finds how it ended; advice waits until it is closed.
+  // Three seconds are enough for a success, not for advice.
   function annoncerReussite() {
     const { avertissement } = lireEtat()
     showNotification({
@@ -28,7 +28,6 @@ export function useOperationsCarte() {
       title: t('pages.lecture_carte.progression.finished'),
       message: avertissement ?? t('readerMessages.upToDate'),
       autoClose: !avertissement,
-      autoCloseDelay: 10_000,
     })
   }
   const annoncerEchec = (message = t('readerMessages.checkDevices')) =>
