@@ -1,5 +1,10 @@
 import { fuseauParDefaut } from '../../shared/fuseaux'
-import type { CouleursActivites, ParametresEnregistres, Theme } from '../store/parametres'
+import {
+  COULEURS_ACTIVITE_DEFAUT,
+  type CouleursActivites,
+  type ParametresEnregistres,
+  type Theme,
+} from '../store/parametres'
 import { type Langue, langueSupportee } from '../texts'
 import { themeEnregistre } from './theme'
 
@@ -25,15 +30,6 @@ export interface Reglages
   couleurs: CouleursActivites
 }
 
-/** Shown for files without colours; a driver without a file has those of `COULEURS_PAR_DEFAUT`. */
-const COULEURS_ABSENTES: Readonly<CouleursActivites> = {
-  conduite: '#0ea5e9',
-  repos: '#6366f1',
-  longRepos: '#1a1a1a',
-  disponibilite: '#f59e0b',
-  autreTravail: '#ec4899',
-}
-
 /** Without those that are no text: one would keep the settings page from opening. */
 const retenirCouleurs = (couleurs: object | null | undefined): Partial<CouleursActivites> =>
   Object.fromEntries(Object.entries(couleurs ?? {}).filter(([, couleur]) => typeof couleur === 'string'))
@@ -51,7 +47,7 @@ export function lireReglages(
   return {
     theme: themeEnregistre(courants.theme),
     langue: langueSupportee(courants.langue || globaux.langue || langueInitiale),
-    couleurs: { ...COULEURS_ABSENTES, ...retenirCouleurs(courants.couleurs) },
+    couleurs: { ...COULEURS_ACTIVITE_DEFAUT, ...retenirCouleurs(courants.couleurs) },
     accepteStatistiques: globaux.accepteStatistiques === true,
     iconeVehicule: globaux.iconeVehicule || 'truck',
     exemptRSE: Boolean(courants.exemptRSE),

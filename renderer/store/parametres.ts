@@ -63,6 +63,15 @@ export const COULEURS_PAR_DEFAUT: Readonly<CouleursActivites> = {
   autreTravail: '#9C27B0',
 }
 
+/** What stands in for a colour that a settings file lacks, on the pages and in the reports. */
+export const COULEURS_ACTIVITE_DEFAUT: Readonly<CouleursActivites> = {
+  conduite: '#0ea5e9',
+  repos: '#6366f1',
+  longRepos: '#1a1a1a',
+  disponibilite: '#f59e0b',
+  autreTravail: '#ec4899',
+}
+
 export function creerParametresParDefaut() {
   return {
     couleurs: { ...COULEURS_PAR_DEFAUT },

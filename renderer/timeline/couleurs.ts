@@ -1,7 +1,7 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { type Categorie, categorieActiviteReleve } from '../../shared/categorie'
 import { estPeriodeInconnueHorsCarte } from '../../shared/periodeInconnue'
-import type { CouleursActivites, Theme } from '../store/parametres'
+import { COULEURS_ACTIVITE_DEFAUT, type CouleursActivites, type Theme } from '../store/parametres'
 
 /** What a block shows of a record; "autre" is a label that the program does not know. */
 export type Nature = Categorie | 'longRepos' | 'inconnu' | 'autre'
@@ -29,15 +29,15 @@ export function couleurNature(nature: Nature, couleurs: Partial<CouleursActivite
     case 'inconnu':
       return '#dc2626'
     case 'conduite':
-      return couleurs.conduite || '#0ea5e9'
+      return couleurs.conduite || COULEURS_ACTIVITE_DEFAUT.conduite
     case 'repos':
-      return couleurs.repos || '#6366f1'
+      return couleurs.repos || COULEURS_ACTIVITE_DEFAUT.repos
     case 'longRepos':
-      return couleurs.longRepos || '#1a1a1a'
+      return couleurs.longRepos || COULEURS_ACTIVITE_DEFAUT.longRepos
     case 'travail':
-      return couleurs.autreTravail || '#ec4899'
+      return couleurs.autreTravail || COULEURS_ACTIVITE_DEFAUT.autreTravail
     case 'disponibilite':
-      return couleurs.disponibilite || '#f59e0b'
+      return couleurs.disponibilite || COULEURS_ACTIVITE_DEFAUT.disponibilite
     case 'autre':
       return '#666666'
     default:
@@ -68,7 +68,7 @@ function lireCanaux(couleur: string): number[] | null {
 }
 
 /** Relative luminance and contrast, as the guidelines for accessible web content define them. */
-function luminance(canaux: readonly number[]): number {
+export function luminance(canaux: readonly number[]): number {
   const [rouge = 0, vert = 0, bleu = 0] = canaux.map((canal) => {
     const v = canal / 255
     return v <= 0.04045 ? v / 12.92 : ((v + 0.055) / 1.055) ** 2.4
@@ -76,4 +76,4 @@ function luminance(canaux: readonly number[]): number {
   return 0.2126 * rouge + 0.7152 * vert + 0.0722 * bleu
 }
 
-const contraste = (a: number, b: number) => (Math.max(a, b) + 0.05) / (Math.min(a, b) + 0.05)
+export const contraste = (a: number, b: number) => (Math.max(a, b) + 0.05) / (Math.min(a, b) + 0.05)

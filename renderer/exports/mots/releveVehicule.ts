@@ -1,0 +1,141 @@
+import { type Langue, langueSupportee } from '../../texts/langues'
+
+const fr = {
+  titre: 'Heures par véhicule',
+  conducteur: 'Conducteur',
+  plaque: 'Immatriculation',
+  periode: 'Période',
+  date: 'Date',
+  conduite: 'Conduite',
+  travail: 'Autre travail',
+  disponibilite: 'Disponibilité',
+  repos: 'Pause / repos',
+  travailEffectif: 'Travail effectif',
+  service: 'Temps de service',
+  total: 'Total',
+  sansVehicule: 'Véhicule non renseigné',
+  vide: 'Aucune activité pour ce véhicule sur cette période.',
+  videService: 'Aucun service terminé pour ce véhicule sur cette période.',
+  note: 'Travail effectif = conduite + autre travail. Temps de service = travail effectif + disponibilité. Pauses et repos exclus de ces deux totaux.',
+  noteService:
+    'Chaque ligne est rattachée à la date de fin du service. Les activités concernent le véhicule sélectionné. Les horaires et l’amplitude couvrent le service complet du conducteur.',
+  historique:
+    'Cette lecture ancienne ne comporte pas les horaires d’usage des véhicules. Relisez la carte pour vérifier la répartition des heures entre véhicules.',
+}
+
+/** The words of the hours statement of a vehicle. */
+const LIBELLES: Record<Langue, Readonly<Record<keyof typeof fr, string>>> = {
+  fr,
+  en: {
+    titre: 'Hours per vehicle',
+    conducteur: 'Driver',
+    plaque: 'Registration',
+    periode: 'Period',
+    date: 'Date',
+    conduite: 'Driving',
+    travail: 'Other work',
+    disponibilite: 'Availability',
+    repos: 'Break / rest',
+    travailEffectif: 'Effective work',
+    service: 'Service time',
+    total: 'Total',
+    sansVehicule: 'Vehicle not recorded',
+    vide: 'No activity for this vehicle during this period.',
+    videService: 'No duty involving this vehicle ended during this period.',
+    note: 'Effective work = driving + other work. Service time = effective work + availability. Breaks and rest are excluded from both totals.',
+    noteService:
+      'Each row uses the date the duty ended. Activity times are for the selected vehicle. Start time, end time and elapsed time cover the driver’s full duty.',
+    historique:
+      'This older card reading does not include vehicle usage times. Read the card again to verify how hours are allocated between vehicles.',
+  },
+  de: {
+    titre: 'Zeiten je Fahrzeug',
+    conducteur: 'Fahrer',
+    plaque: 'Kennzeichen',
+    periode: 'Zeitraum',
+    date: 'Datum',
+    conduite: 'Lenkzeit',
+    travail: 'Andere Arbeiten',
+    disponibilite: 'Bereitschaft',
+    repos: 'Pause / Ruhezeit',
+    travailEffectif: 'Arbeitszeit',
+    service: 'Dienstzeit',
+    total: 'Gesamt',
+    sansVehicule: 'Fahrzeug nicht angegeben',
+    vide: 'Keine Aktivitäten für dieses Fahrzeug im gewählten Zeitraum.',
+    videService: 'Im gewählten Zeitraum endete kein Dienst, bei dem dieses Fahrzeug eingesetzt wurde.',
+    note: 'Arbeitszeit = Lenkzeit + andere Arbeiten. Dienstzeit = Arbeitszeit + Bereitschaft. Pausen und Ruhezeiten sind in beiden Summen ausgeschlossen.',
+    noteService:
+      'Jede Zeile gehört zum Enddatum des Dienstes. Die Tätigkeitszeiten beziehen sich auf das ausgewählte Fahrzeug. Beginn, Ende und Dauer beziehen sich auf den gesamten Dienst.',
+    historique:
+      'Diese ältere Kartenauslesung enthält keine Fahrzeugnutzungszeiten. Lesen Sie die Karte erneut aus, um die Zuordnung zu den Fahrzeugen zu prüfen.',
+  },
+  pl: {
+    titre: 'Czas według pojazdu',
+    conducteur: 'Kierowca',
+    plaque: 'Numer rejestracyjny',
+    periode: 'Okres',
+    date: 'Data',
+    conduite: 'Jazda',
+    travail: 'Inna praca',
+    disponibilite: 'Dyspozycyjność',
+    repos: 'Przerwa / odpoczynek',
+    travailEffectif: 'Czas pracy',
+    service: 'Czas służby',
+    total: 'Łącznie',
+    sansVehicule: 'Nie podano pojazdu',
+    vide: 'Brak aktywności dla tego pojazdu w wybranym okresie.',
+    videService: 'W wybranym okresie nie zakończyła się żadna służba z udziałem tego pojazdu.',
+    note: 'Czas pracy = jazda + inna praca. Czas służby = czas pracy + dyspozycyjność. Obie sumy pomijają przerwy i odpoczynek.',
+    noteService:
+      'Każdy wiersz ma datę zakończenia służby. Czasy czynności dotyczą wybranego pojazdu. Godziny rozpoczęcia i zakończenia oraz czas od rozpoczęcia do zakończenia dotyczą całej służby kierowcy.',
+    historique:
+      'Ten starszy odczyt karty nie zawiera godzin użytkowania pojazdów. Odczytaj kartę ponownie, aby sprawdzić przypisanie czasu do pojazdów.',
+  },
+  pt: {
+    titre: 'Horas por veículo',
+    conducteur: 'Condutor',
+    plaque: 'Matrícula',
+    periode: 'Período',
+    date: 'Data',
+    conduite: 'Condução',
+    travail: 'Outro trabalho',
+    disponibilite: 'Disponibilidade',
+    repos: 'Pausa / repouso',
+    travailEffectif: 'Trabalho efetivo',
+    service: 'Tempo de serviço',
+    total: 'Total',
+    sansVehicule: 'Veículo não indicado',
+    vide: 'Sem atividade neste veículo durante o período selecionado.',
+    videService: 'Neste período não terminou nenhum serviço em que este veículo tenha sido utilizado.',
+    note: 'O trabalho efetivo é a soma da condução e do outro trabalho. O tempo de serviço soma o trabalho efetivo e a disponibilidade. As pausas e os repousos ficam excluídos de ambos os totais.',
+    noteService:
+      'Cada linha indica a data de fim do serviço. Os tempos de atividade referem-se ao veículo selecionado. As horas de início e de fim e a duração abrangem todo o serviço do condutor.',
+    historique:
+      'Esta leitura antiga do cartão não contém os horários de utilização dos veículos. Volte a ler o cartão para verificar a distribuição das horas por veículo.',
+  },
+  es: {
+    titre: 'Horas por vehículo',
+    conducteur: 'Conductor',
+    plaque: 'Matrícula',
+    periode: 'Periodo',
+    date: 'Fecha',
+    conduite: 'Conducción',
+    travail: 'Otros trabajos',
+    disponibilite: 'Disponibilidad',
+    repos: 'Pausa / descanso',
+    travailEffectif: 'Trabajo efectivo',
+    service: 'Tiempo de servicio',
+    total: 'Total',
+    sansVehicule: 'Vehículo sin identificar',
+    vide: 'No hay actividades de este vehículo en el periodo seleccionado.',
+    videService: 'En este periodo no finalizó ningún servicio en el que se utilizara este vehículo.',
+    note: 'El trabajo efectivo comprende la conducción y otros trabajos. El tiempo de servicio incluye además la disponibilidad. Ambos totales excluyen las pausas y los descansos.',
+    noteService:
+      'Cada fila corresponde a la fecha de finalización del servicio. Los tiempos de actividad corresponden al vehículo seleccionado. Las horas de inicio y fin y la duración abarcan todo el servicio del conductor.',
+    historique:
+      'Esta lectura anterior de la tarjeta no incluye los horarios de uso de los vehículos. Vuelva a leer la tarjeta para comprobar el reparto de horas entre vehículos.',
+  },
+}
+
+export const libellesReleveVehicule = (langue?: string) => LIBELLES[langueSupportee(langue)]

@@ -1,0 +1,50 @@
+import type { ActiviteCarte } from '../../shared/activiteCarte'
+import { categorieActiviteReleve } from '../../shared/categorie'
+import { minuteDuJour } from '../texts/dates'
+
+/** Night hours of the reports: they go by the clock on the wall, whatever it does in the night when it is changed. */
+
+export const HEURE_DEBUT_NUIT_DEFAUT = 21
+export const HEURE_FIN_NUIT_DEFAUT = 6
+
+const JOUR = 1440
+
+/** Whether a minute of the day lies in the night, which may run over midnight. */
+export function minuteDeNuit(minuteDuJour: number, heureDebutNuit: number, heureFinNuit: number): boolean {
+  const heure = Math.floor(minuteDuJour / 60)
+  return heureDebutNuit <= heureFinNuit
+    ? heureDebutNuit <= heure && heure < heureFinNuit
+    : heure >= heureDebutNuit || heure < heureFinNuit
+}
+
+/** Whether a record is driving, other work or availability. */
+export function estActiviteDeService(activite: Pick<ActiviteCarte, 'Activite'>): boolean {
+  const categorie = categorieActiviteReleve(activite)
+  return categorie !== undefined && categorie !== 'repos'
+}
+
+export function minutesDeNuit(
+  debut: Date,
+  dureeMinutes: number | null | undefined,
+  heureDebutNuit = HEURE_DEBUT_NUIT_DEFAUT,
+  heureFinNuit = HEURE_FIN_NUIT_DEFAUT,
+): number {
+  if (!dureeMinutes || !(dureeMinutes > 0) || heureDebutNuit === heureFinNuit) return 0
+  const compter = (depart: number, minutes: number) => {
+    let nuit = 0
+    for (let m = 0; m < minutes; m++) if (minuteDeNuit((depart + m) % JOUR, heureDebutNuit, heureFinNuit)) nuit++
+    return nuit
+  }
+  const jours = Math.floor(dureeMinutes / JOUR)
+  const nuitParJour = jours > 0 ? compter(0, JOUR) : 0
+  return jours * nuitParJour + compter(minuteDuJour(debut), dureeMinutes - jours * JOUR)
+}
+
+/** The night minutes of a record; those of a rest do not count. */
+export const minutesDeNuitActivite = (
+  activite: ActiviteCarte,
+  debut: Date,
+  dureeMinutes: number | null | undefined,
+  heureDebutNuit?: number,
+  heureFinNuit?: number,
+): number => (estActiviteDeService(activite) ? minutesDeNuit(debut, dureeMinutes, heureDebutNuit, heureFinNuit) : 0)
