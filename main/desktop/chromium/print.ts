@@ -9,8 +9,10 @@ const A4_INCHES = { paperWidth: 210 / 25.4, paperHeight: 297 / 25.4 }
 const NO_MARGINS = { marginTop: 0, marginBottom: 0, marginLeft: 0, marginRight: 0 }
 /** Typefaces, pictures and layout settle a little after the load event. */
 const SETTLING_MS = 500
-/** A picture or typeface whose server never answers must not keep the driver waiting for ever. */
-const LOADING_LIMIT_MS = 60_000
+/** Four years of activities load for 17 s on a fast computer; a document that never ends loading must still fail. */
+const LOADING_LIMIT_MS = 5 * 60_000
+/** Marks for screen readers make a longer document ten times as large, and twice as slow to print. */
+const TAGGED_LENGTH = 1_000_000
 /** Reports are often printed one after another; after that the memory is worth more than the half second. */
 const IDLE_MS = 60_000
 
@@ -88,7 +90,8 @@ async function printPage(browser: DevTools, html: string, { landscape }: { lands
     await load(page, html)
     await wait(SETTLING_MS)
     const layout = { ...A4_INCHES, ...NO_MARGINS, landscape, printBackground: true }
-    const { data } = await page.send('Page.printToPDF', layout)
+    const generateTaggedPDF = html.length < TAGGED_LENGTH
+    const { data } = await page.send('Page.printToPDF', { ...layout, generateTaggedPDF })
     return Buffer.from(data, 'base64')
   } finally {
     await browser.send('Target.disposeBrowserContext', { browserContextId }).catch(() => {})
