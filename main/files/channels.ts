@@ -1,12 +1,13 @@
-import { mkdir, readFile, rm, unlink, writeFile } from 'node:fs/promises'
+import { mkdir, readFile, rm, unlink } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
 import type { ChannelTable } from '../bridge/channels'
 import { logFailure } from '../bridge/logFailure'
 import type { Sender } from '../desktop/shell'
+import { ecrireSansVerrou } from './atomicWrite'
 import { copyToPath } from './copies'
 import { isInside, listFiles, readFolder, statPath } from './folders'
 import { ecrireJsonAtomique, lireJsonPourPage } from './json'
-import { mutationFichier, pathKey } from './order'
+import { mutationFichier, ordonner, pathKey } from './order'
 import { pendingWrites } from './pendingWork'
 import { StatisticsConsentSettings } from './reglagesGlobaux'
 
@@ -50,7 +51,8 @@ export function registerFileChannels(
     await logFailure('Error writing binary file:', async () => {
       // The first read of a new driver's card leaves its archive behind before anything else made the driver's folder.
       if (isInside(join(dataFolder, 'exports'), chemin)) await mkdir(dirname(chemin), { recursive: true })
-      await pendingWrites.track(writeFile(chemin, octets instanceof Uint8Array ? octets : Uint8Array.from(octets)))
+      const contenu = octets instanceof Uint8Array ? octets : Uint8Array.from(octets)
+      await pendingWrites.track(ordonner(chemin, () => ecrireSansVerrou(chemin, contenu)))
     })
     return true
   })

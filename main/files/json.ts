@@ -1,8 +1,7 @@
-import { randomUUID } from 'node:crypto'
-import { mkdir, open, readFile, rename, rm, stat } from 'node:fs/promises'
-import { basename, dirname, join } from 'node:path'
-import { setTimeout as attendre } from 'node:timers/promises'
+import { mkdir, readFile, stat } from 'node:fs/promises'
+import { dirname } from 'node:path'
 import { JsonFile } from '../desktop/JsonFile'
+import { ecrireSansVerrou } from './atomicWrite'
 import { errorCode } from './errorCode'
 import { ordonner } from './order'
 import { pendingWrites } from './pendingWork'
@@ -52,32 +51,5 @@ async function ecrireJsonSansVerrou(chemin: string, valeur: unknown, permissions
   if (texte === undefined) throw new Error(`Valeur JSON non sérialisable : ${chemin}`)
 
   await mkdir(dirname(chemin), { recursive: true })
-  const temporaire = join(dirname(chemin), `.${basename(chemin)}.${randomUUID()}.tmp`)
-  const fichier = await open(temporaire, 'wx', permissions)
-  try {
-    try {
-      await fichier.writeFile(texte)
-      await fichier.sync()
-    } finally {
-      await fichier.close()
-    }
-    await renommerAvecPatience(temporaire, chemin)
-  } finally {
-    await rm(temporaire, { force: true })
-  }
-}
-
-const CODES_PASSAGERS = ['EPERM', 'EACCES', 'EBUSY']
-const TENTATIVES = 7
-
-/** A virus scanner or an indexer may hold the target for a moment. */
-async function renommerAvecPatience(source: string, cible: string): Promise<void> {
-  for (let echecs = 0; ; echecs++) {
-    try {
-      return await rename(source, cible)
-    } catch (erreur) {
-      if (echecs === TENTATIVES - 1 || !CODES_PASSAGERS.includes(errorCode(erreur) ?? '')) throw erreur
-      await attendre(10 * 2 ** echecs)
-    }
-  }
+  await ecrireSansVerrou(chemin, texte, permissions)
 }

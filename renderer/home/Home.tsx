@@ -49,6 +49,7 @@ function Accueil({ communityInvitationAllowed = false }: HomeProps) {
         allowed={communityInvitationAllowed && !isDialogOpen && !hasNotification}
       />
       <BarreOutils
+        donnees={donnees}
         vue={vue}
         filtreVehicule={filtreVehicule}
         onFiltreVehicule={setFiltreVehicule}

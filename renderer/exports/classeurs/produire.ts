@@ -3,7 +3,8 @@ import type { Reponse } from './ouvrier'
 
 /** Has a workbook written. A year of activities takes a second, in which the page must stay free. */
 export async function produireClasseur(classeur: Classeur): Promise<Uint8Array> {
-  if (typeof Worker === 'undefined') return (await import('./ecriture')).ecrireClasseur(classeur)
+  if (!import.meta.env.PROD && typeof Worker === 'undefined')
+    return (await import('./ecriture')).ecrireClasseur(classeur)
   const ouvrier = new Worker(new URL('./ouvrier.ts', import.meta.url), { type: 'module' })
   try {
     const reponse = await new Promise<Reponse>((recevoir, echouer) => {

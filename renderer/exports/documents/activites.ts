@@ -48,7 +48,7 @@ export async function genererHTMLActivites(
   )
   const tableaux: Html[] = []
   for (let i = 0; i < Math.max(1, lignes.length); i += LIGNES_PAR_TABLEAU) {
-    tableaux.push(html`<table><thead><tr><th>${mots.debutDate}</th><th>${mots.debutHeure}</th><th>${mots.finDate}</th><th>${mots.finHeure}</th><th class="type">${mots.type}</th><th>${mots.duree}</th><th>${mots.nuit}</th><th>${mots.plaque}</th></tr></thead>
+    tableaux.push(html`<table><thead><tr><th>${mots.debutDate}</th><th>${mots.debutHeure}</th><th>${mots.finDate}</th><th>${mots.finHeure}</th><th class="type">${mots.type}</th><th>${mots.duree}</th><th>${mots.nuit}</th><th class="plaque">${mots.plaque}</th></tr></thead>
 <tbody>${lignes.slice(i, i + LIGNES_PAR_TABLEAU).map(
       ({ debut, fin, libelle, minutes, nuit, plaque }) =>
         html`<tr><td>${date(debut)}</td><td>${heure(debut)}</td><td>${date(fin)}</td><td>${heure(fin)}</td><td>${types.get(libelle)}</td><td>${duree(minutes)}</td><td>${nuit > 0 ? duree(nuit) : '-'}</td><td>${plaque || '-'}</td></tr>
@@ -81,5 +81,6 @@ ${pied(mots.pied, mots.piedRegle)}
 
 const STYLES = `
 @page { size: A4 portrait; margin: 6mm; }
-th.type { width: 21%; }
+th.type { width: 22%; }
+th.plaque { width: 15%; }
 `

@@ -81,5 +81,8 @@ const UNE_DECIMALE = { minimumFractionDigits: 1, maximumFractionDigits: 1 }
 
 const STYLES = `
 @page { size: A4 portrait; margin: 6mm; }
-.resume-table th { color: white; }
+.resume-table th { padding: 6px 3px; font-size: 8px; color: white; }
+.resume-table td { padding: 4px 3px; }
+.resume-table :is(th, td):first-child { padding-left: 6px; }
+.resume-table th .dot { width: 6px; height: 6px; margin-right: 3px; }
 `

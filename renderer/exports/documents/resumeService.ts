@@ -74,7 +74,9 @@ const STYLES = `
 .identite { display: flex; flex-wrap: wrap; gap: 4px 28px; margin: 0 0 10px; font-size: 11px; color: var(--muted); }
 .identite b { color: var(--ink); overflow-wrap: anywhere; }
 .services-recap th, .services-recap td { text-align: center; }
-.services-recap .horaire { width: 11.5%; }
+.services-recap th { padding: 6px 3px; font-size: 8.5px; }
+.services-recap th .dot { width: 6px; height: 6px; margin-right: 3px; }
+.services-recap .horaire { width: 11%; }
 .services-recap tbody th { padding: 4px 5px; font-size: 10px; text-transform: none; color: var(--brand); border-bottom: 1px solid var(--line); }
 .services-recap .sans-service { text-align: left; color: var(--muted); }
 .note { margin: 8px 0 0; font-size: 9px; color: var(--muted); }

@@ -242,7 +242,7 @@ body { font-family: Arial, Helvetica, sans-serif; }
 .aucun { padding: 30mm 0; font-size: 13px; text-align: center; color: var(--muted); }
 .totaux { display: flex; flex-wrap: wrap; gap: 2px 16px; padding: 5px 10px; font-size: 9.5px; background: #eaf0fa; border: 1px solid var(--brand); border-radius: 5px; break-inside: avoid; }
 .totaux h2 { width: 100%; margin: 0; font-size: 10px; color: var(--brand); }
-.hachures { background: ${HACHURES}; border: 1px solid #9ca3af; }
+.hachures { width: 14px; background: repeating-linear-gradient(135deg, #f3f4f6 0 2px, #9ca3af 2px 3px); border: 1px solid #9ca3af; border-radius: 2px; }
 .page .legend { margin-top: 4px; }
 .page footer { margin-top: 4px; font-size: 8px; text-align: center; color: var(--muted); }
 `
