@@ -7,6 +7,7 @@ import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { Printer } from '../main/desktop/chromium/print'
 import { readFacts } from '../main/desktop/linux/facts'
+import { chargerAnalyseReglementaire } from '../renderer/analysis/service'
 import { construireServicesTimeline } from '../renderer/duties/construireServicesTimeline'
 import {
   construireServicesVueService,
@@ -23,6 +24,7 @@ import { formaterPeriode } from '../renderer/exports/formats'
 import { chargerOptionsReleve, chargerOptionsReleveExcel } from '../renderer/exports/options'
 import {
   exporterActivitesPDF,
+  exporterRapportInfractionsPDF,
   exporterReleveVehiculePDF,
   exporterResumePDF,
   exporterTimelinePDF,
@@ -114,6 +116,10 @@ for (const lang of langues.length > 0 ? langues : ['fr']) {
     const duJour = calculerReleveVehicule(fragments, immatriculation)
     const finissant = servicesFinissantDansPeriode(services, debut, fin, FUSEAU)
     const parService = preparerReleveVehiculeService(finissant, immatriculation, FUSEAU)
+    if (periode === 'month') {
+      const analyse = await chargerAnalyseReglementaire(carte)
+      await ecrire('infractions.pdf', exporterRapportInfractionsPDF(fiche, analyse, annee, mois, lang))
+    }
     await ecrire('vehicle.xlsx', exporterReleveVehiculeExcel(parService, contexte))
     await ecrire('vehicle.pdf', exporterReleveVehiculePDF(parService, contexte))
     await ecrire('vehicle-days.pdf', exporterReleveVehiculePDF(duJour, contexte))

@@ -1,7 +1,10 @@
+import type { FicheConducteur } from '../../shared/conducteurs'
 import type { ReleveVehicule } from '../duties/releveVehicule'
 import { langueSupportee } from '../texts'
 import { genererHTMLActivites } from './documents/activites'
+import { getLogoBase64 } from './documents/document'
 import { imprimer, verifierImpression } from './documents/imprimer'
+import { type AnalyseRapport, genererHTMLRapportInfractions } from './documents/infractions'
 import { genererHTMLReleveVehicule } from './documents/releveVehicule'
 import { genererHTMLResume } from './documents/resume'
 import { genererHTMLTimeline } from './documents/timeline'
@@ -27,4 +30,16 @@ export async function exporterTimelinePDF(...donnees: Parameters<typeof genererH
 export async function exporterReleveVehiculePDF(releve: ReleveVehicule, options: OptionsReleveVehicule) {
   verifierImpression()
   return imprimer(await genererHTMLReleveVehicule(releve, options), { paysage: true })
+}
+
+/** `mois` counts from 0. */
+export async function exporterRapportInfractionsPDF(
+  conducteur: FicheConducteur,
+  analyse: AnalyseRapport,
+  annee: number,
+  mois: number,
+  langue?: string,
+) {
+  const logo = await getLogoBase64()
+  return imprimer(genererHTMLRapportInfractions(conducteur, analyse, annee, mois, langue, logo))
 }
