@@ -84,5 +84,6 @@ const STYLES = `
 .resume-table th { padding: 6px 3px; font-size: 8px; color: white; }
 .resume-table td { padding: 4px 3px; }
 .resume-table :is(th, td):first-child { padding-left: 6px; }
+.resume-table th:nth-child(4) { width: 13.5%; }
 .resume-table th .dot { width: 6px; height: 6px; margin-right: 3px; }
 `

@@ -75,8 +75,9 @@ const STYLES = `
 .identite b { color: var(--ink); overflow-wrap: anywhere; }
 .services-recap th, .services-recap td { text-align: center; }
 .services-recap th { padding: 6px 3px; font-size: 8.5px; }
+.services-recap thead th:nth-child(6) { width: 11%; }
 .services-recap th .dot { width: 6px; height: 6px; margin-right: 3px; }
-.services-recap .horaire { width: 11%; }
+.services-recap .horaire { width: 10.5%; }
 .services-recap tbody th { padding: 4px 5px; font-size: 10px; text-transform: none; color: var(--brand); border-bottom: 1px solid var(--line); }
 .services-recap .sans-service { text-align: left; color: var(--muted); }
 .note { margin: 8px 0 0; font-size: 9px; color: var(--muted); }
