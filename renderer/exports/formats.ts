@@ -1,5 +1,6 @@
 import { langueSupportee, localeAffichage } from '../texts'
 import { ecrireDate } from '../texts/dates'
+import { ecrireMontant } from '../texts/ecrireMontant'
 
 /** How reports write numbers, lengths and dates. */
 
@@ -17,7 +18,6 @@ export function formaterNombre(nombre: number, lang: string | undefined, options
 }
 
 const DEUX_DECIMALES = { minimumFractionDigits: 2, maximumFractionDigits: 2, useGrouping: false }
-const EUROS = { style: 'currency', currency: 'EUR' } as const
 
 /** Minutes as hours and minutes, or as hours with two decimals. */
 export function formaterHeuresExport(minutes: number, decimal = false, lang?: string): string {
@@ -37,7 +37,7 @@ export function formaterHeuresExport(minutes: number, decimal = false, lang?: st
   }
 }
 
-export const formaterEuros = (centimes: number, lang?: string) => formaterNombre(centimes / 100, lang, EUROS)
+export const formaterEuros = (centimes: number, lang = 'fr') => ecrireMontant(centimes / 100, lang)
 
 const JOUR_MOIS_ANNEE = { day: '2-digit', month: '2-digit', year: 'numeric' } as const
 

@@ -1,9 +1,9 @@
 import type { NumeroCarte } from '../../shared/numeroCarte'
+import { chargerFraisPeriode } from '../pay/expenses/chargerFrais'
 import { cleDateCivile } from '../period/periode'
 import type { LigneFrais } from '../store/expenses/modele'
 import type { ParametresEnregistres } from '../store/parametres'
 import { dernierInstant, estMoisCivilComplet } from './formats'
-import { chargerFraisPeriode } from './fraisPeriode'
 
 /** What every report receives. */
 export interface OptionsExport {
