@@ -19,6 +19,12 @@ describe('bytes', () => {
     await expect(hostBridge.readBinaryFile(chemin('b.bin'))).rejects.toThrow(`File not found: ${chemin('b.bin')}`)
   })
 
+  it('that cannot be written leave nothing behind', async () => {
+    await mkdir(chemin('rapport.pdf'))
+    await expect(hostBridge.writeBinaryFile(chemin('rapport.pdf'), [1])).rejects.toThrow('EISDIR')
+    expect(await readdir(bridge.dossier)).toEqual(['rapport.pdf'])
+  })
+
   it('make the folder of a new driver, and no other', async () => {
     const archive = chemin('exports', 'TEST0000000012', 'lecture_brute_1.velmoraw')
     await hostBridge.writeBinaryFile(archive, new Uint8Array(3))

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import '../../test/page'
-import { screen } from '@testing-library/react'
+import { screen, waitForElementToBeRemoved, within } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { useLocation } from 'react-router'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
@@ -146,8 +146,43 @@ it('says when a history cannot be read, and tries again', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   await ouvrir('2024-05-22', 'abime')
   expect((await screen.findByRole('alert')).textContent).toMatch(/^Vos activités n’ont pas pu être chargées/)
+  await cliquer('PDF')
+  const avis = await screen.findByRole('alert', { name: 'PDF' })
+  await userEvent.click(within(avis).getByRole('button', { name: 'Fermer' }))
+  await waitForElementToBeRemoved(avis)
   await ecrireFichiers(bridge.dossier, { [HISTORIQUE]: parJour(lireNotation('C1h', '2024-05-22T08:00+02:00')) })
   await cliquer('Rafraîchir')
   await attendreScore()
   expect([carte('Conduite'), screen.queryByRole('alert')]).toEqual(['1h00', null])
+})
+
+it('tells why there is no report, and is ready for the next one', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  await ouvrir('2024-05-22', lireNotation('C4h', '2024-05-22T08:00+02:00'))
+  bridge.shell.openAnswer = { canceled: false, filePaths: [bridge.dossier] }
+  const enregistrer = async () => {
+    await cliquer('Excel')
+    expect(screen.getByLabelText<HTMLInputElement>('Nom du fichier').value).toBe(
+      'Velmora_Resume_Semaine_20-05-2024.xlsx',
+    )
+    await cliquer('Enregistrer')
+  }
+  bridge.avantRequete = (canal) => {
+    if (canal === 'write-binary-file') throw new Error('ENOSPC: no space left on device')
+  }
+  await enregistrer()
+  expect((await screen.findByRole('alert', {}, { timeout: 10_000 })).textContent).toBe(
+    'Une erreur est survenueUne erreur est survenue : ENOSPC: no space left on device',
+  )
+  expect(bridge.requetes.some(({ canal }) => canal === 'write-binary-file')).toBe(true)
+
+  bridge.avantRequete = () => {}
+  await enregistrer()
+  await userEvent.click(await screen.findByRole('button', { name: 'Ouvrir' }, { timeout: 10_000 }))
+  const fichier = `${bridge.dossier}/Velmora_Resume_Semaine_20-05-2024.xlsx`
+  await vi.waitFor(() => expect(bridge.shell.opened).toEqual([fichier]))
+
+  await cliquer('Période suivante')
+  await cliquer('PDF')
+  expect(await screen.findByText('Aucune activité à exporter.')).toBeTruthy()
 })

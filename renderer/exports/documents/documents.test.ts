@@ -1,0 +1,136 @@
+// @vitest-environment jsdom
+import { beforeEach, expect, it, vi } from 'vitest'
+import { CARTE } from '../../../test/cartes'
+import { JEAN } from '../../../test/installations'
+import { lireNotation } from '../../../test/notation'
+import type { EvenementReglementaire } from '../../analysis/engine/evenement'
+import { construireServicesVueService } from '../../duties/construireServicesVueService'
+import { preparerRecapVueService } from '../../duties/recapVueService'
+import { calculerResumeParJour } from '../resumeParJour'
+import { genererHTMLActivites } from './activites'
+import { genererHTMLRapportInfractions } from './infractions'
+import { genererHTMLResume } from './resume'
+import { genererHTMLTimeline } from './timeline'
+
+beforeEach(() => void vi.spyOn(console, 'warn').mockReturnValue())
+
+const lire = (document: string) => new DOMParser().parseFromString(document, 'text/html')
+const textes = (document: Document, selecteur: string) =>
+  [...document.querySelectorAll(selecteur)].map(({ textContent }) => textContent?.trim().replace(/\s+/g, ' '))
+
+it('prints a name letter for letter, and lets nothing in from outside', async () => {
+  const nom = `<b>O'Neil & Co</b><script>alert(1)</script>`
+  const document = lire(await genererHTMLResume([], nom, '', new Date(2024, 5, 3), new Date(2024, 5, 5)))
+  expect(textes(document, '.info-value')[0]).toBe(nom)
+  expect(document.querySelector('script')).toBeNull()
+  expect(document.querySelector('meta[http-equiv=Content-Security-Policy]')?.getAttribute('content')).toMatch(
+    /^default-src 'none'/,
+  )
+  expect(textes(document, 'tbody tr')).toEqual([
+    '03/06/2024Aucune activité',
+    '04/06/2024Aucune activité',
+    'TOTAL0h0h0h0h0h0h0,0 km',
+  ])
+})
+
+it('begins a new table before Chromium gives up on a long one', async () => {
+  const [conduite] = lireNotation('C1h', '2024-06-04T08:00+02:00')
+  const document = await genererHTMLActivites(Array(10_001).fill(conduite), '', '')
+  const lignes = document.split('<thead>').map((tableau) => tableau.split('<tr>').length - 1)
+  expect(lignes).toEqual([0, 1 + 10_000, 1 + 1])
+})
+
+it('prints the weeks of a period, and says nothing of days that were not asked for', async () => {
+  const activites = lireNotation('C1h', '2024-06-04T23:30+02:00')
+  const imprimer = async (debut: Date, fin: Date) =>
+    lire(await genererHTMLTimeline(activites, 'Jean', CARTE, debut, fin))
+
+  const mai = await imprimer(new Date(2025, 4, 1), new Date(2025, 5, 1))
+  const semaines = textes(mai, '.centre > div')
+  expect([semaines.length, semaines[0], semaines[4]]).toEqual([
+    5,
+    'Semaine 28/04/2025 → 04/05/2025',
+    'Semaine 26/05/2025 → 01/06/2025',
+  ])
+
+  const mardi = await imprimer(new Date(2024, 5, 4), new Date(2024, 5, 5))
+  expect(textes(mardi, '.jour')).toHaveLength(7)
+  expect(textes(mardi, '.sans-activite, .stats')).toEqual(['1h Conduite'])
+  const barre = mardi.querySelector<HTMLElement>('.barre')
+  expect([barre?.style.left, barre?.style.width, barre?.title]).toEqual([
+    '97.92%',
+    '2.08%',
+    'Conduite 23:30–00:30 (1h)',
+  ])
+})
+
+it('draws duties on one axis past midnight, six a page, with their totals on the last', async () => {
+  const fuseau = 'Europe/Paris'
+  const historique = lireNotation('13{C4h T4h R16h}', '2024-06-03T22:00+02:00')
+  const servicesSelectionnes = construireServicesVueService(historique, fuseau)
+  const [debut, fin] = [new Date(2024, 5, 4), new Date(2024, 5, 30)]
+  const recapService = preparerRecapVueService(servicesSelectionnes.slice(1), historique, debut, fin, fuseau, 21, 6)
+  const affichage = { modeAffichage: 'service', servicesSelectionnes, recapService, fuseau } as const
+  const document = lire(
+    await genererHTMLTimeline(historique, 'Jean', CARTE, debut, fin, 'fr', undefined, {}, affichage),
+  )
+  expect({ ...document.body.dataset }).toEqual({ timelineMode: 'service', axisStart: '1320', axisEnd: '1800' })
+  const pages = [...document.querySelectorAll('.page')]
+  expect(pages.map((page) => page.querySelectorAll('[data-timeline-service]').length)).toEqual([6, 6, 1])
+  expect(pages.map((page) => page.querySelector('.totaux') !== null)).toEqual([false, false, true])
+  expect(textes(document, '.totaux span')[0]).toBe('Conduite 48h')
+
+  const [premiere] = document.querySelectorAll('[data-timeline-service]')
+  expect(premiere?.querySelector('.jour')?.textContent).toMatch(/22:00 → 06:00Hors du total de la période$/)
+  expect(premiere?.querySelector('[data-midnight="1440"]')?.textContent).toBe('00:00J+1')
+  expect(textes(document, '.regle span').filter((heure) => heure === '00:00')).toEqual([])
+})
+
+it('agrees with the totals of the duties, not with the sum of the rows', async () => {
+  const activites = lireNotation('C2h R45 C1h', '2024-06-04T08:00+02:00')
+  const document = lire(await genererHTMLResume(calculerResumeParJour(activites), '', ''))
+  expect(textes(document, 'tbody tr')[0]).toBe('04/06/20243h0h0h3h3h450h0h450,0 km')
+  const debut = new Date(2024, 5, 4)
+  const services = construireServicesVueService(activites, 'Europe/Paris')
+  const recap = preparerRecapVueService(services, activites, debut, new Date(2024, 5, 6), 'Europe/Paris', 21, 6)
+  const parService = lire(await genererHTMLResume([], 'Jean', '', undefined, undefined, {}, { frais: [] }, recap))
+  expect(textes(parService, '[data-recap-date]')).toEqual([
+    '04/06/202408:0011:453h0h0h3h3h450h0h450 km',
+    '05/06/2024Aucun service terminé ce jour0 km',
+  ])
+  expect(parService.querySelectorAll('[data-total-services] td')).toHaveLength(9)
+})
+
+const evenement = (champs: Partial<EvenementReglementaire>): EvenementReglementaire => ({
+  TypeEvenement: 'Conduite continue',
+  CodeEvenement: 4,
+  DureeConduiteMinutes: 270.25,
+  DateHeureDebutUtc: '2026-03-31T22:30:00.000Z',
+  DateHeureFinUtc: '2026-04-01T03:00:15.000Z',
+  DateHeureDebutLocale: '2026-04-01T00:30:00',
+  DateHeureFinLocale: '2026-04-01T05:00:15',
+  DonneesComplementaires: 'Durée 4h30m15s',
+  ...champs,
+})
+
+it('puts an event into the driver’s month, explained in his language', () => {
+  const analyse = {
+    conducteur: CARTE,
+    evenements: [evenement({}), evenement({ TypeEvenement: 'Supplément', CodeEvenement: 99 })],
+    profil: { fuseauHoraire: 'Europe/Paris', exemptRSE: false },
+    evalueLe: '2026-04-02T08:00:00.000Z',
+    version: 'desktop-utc-9',
+  }
+  const imprimer = (mois: number, langue?: string, exemptRSE = false) =>
+    lire(
+      genererHTMLRapportInfractions(JEAN, { ...analyse, profil: { ...analyse.profil, exemptRSE } }, 2026, mois, langue),
+    )
+
+  expect(textes(imprimer(3, 'en'), '.details')[0]).toMatch(/^Duration 4 h 30 min 15 s, limit 4 h 30\./)
+  expect(textes(imprimer(3), '.details')[0]).toBe('Durée 4h30m15s')
+  expect(textes(imprimer(3), '.stat-value')).toEqual(['1', '1'])
+  expect(textes(imprimer(3, 'fr', true), '.stat-value')).toEqual(['0', '1'])
+  expect(textes(imprimer(2), '.aucune')).toHaveLength(1)
+  const autre = { ...JEAN, NumeroCarteConduite: 'AUTRE' as typeof CARTE }
+  expect(() => genererHTMLRapportInfractions(autre, analyse, 2026, 3)).toThrow('Analyse d’un autre conducteur')
+})
