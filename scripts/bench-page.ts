@@ -92,4 +92,3 @@ noter('the infractions with their figures', attente)
 
 await arreter()
 await rm(dossier, { recursive: true, force: true })
-process.exit()

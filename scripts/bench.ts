@@ -5,5 +5,6 @@ await import('./bench-analysis')
 await import('./bench-figures')
 await import('./bench-page')
 await import('./bench-timeline')
+await import('./bench-exports')
 
 export {}

@@ -1,6 +1,6 @@
 /**
  * Writes every kind of report of a driver into a folder, without the window, to look at them:
- * node scripts/run.mjs scripts/reports.ts DATA REPORTS [DAY] [LANGUAGE …]; DAY is one of the month and the week shown.
+ * npm run reports -- DATA REPORTS [DAY] [LANGUAGE …]; DAY is one of the month and the week shown.
  */
 import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'

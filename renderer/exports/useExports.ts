@@ -13,10 +13,11 @@ export interface DemandeExport {
   categorie: 'timeline' | 'activities'
   /** Looks whether there is anything to export; it raises `RienAExporter` before any question is asked. */
   verifier?: () => void | Promise<void>
+  /** Offers the format and any other type of file, unless it names its own. */
   boite: SaveDialogOptions
   produire: () => Promise<Uint8Array>
   /** How a failure reads; by default as that of any request. */
-  decrireEchec?: (texte: string) => { title: string; message: string }
+  decrireEchec?: (erreur: unknown) => { title: string; message: string }
 }
 
 /** Says to the driver, under the name of the button, why there is no report. */
@@ -68,7 +69,11 @@ export function useExporter() {
 
   async function exporter({ format, categorie, verifier, boite, produire }: DemandeExport): Promise<void> {
     await verifier?.()
-    const { filePath } = await showSaveDialog(boite)
+    const filters = [
+      { name: t(`desktop.file.${format}`), extensions: [format === 'excel' ? 'xlsx' : 'pdf'] },
+      { name: t('desktop.file.all'), extensions: ['*'] },
+    ]
+    const { filePath } = await showSaveDialog({ filters, ...boite })
     if (!filePath) return
     await hostBridge.writeBinaryFile(filePath, await produire())
     void trackingService.trackExport(format, categorie)
@@ -94,7 +99,7 @@ export function useExporter() {
         }
         console.error('Export impossible:', erreur)
         const title = t('common.error')
-        const echec = demande.decrireEchec?.(errorMessage(erreur))
+        const echec = demande.decrireEchec?.(erreur)
         showNotification({ type: 'error', title, message: `${title} : ${errorMessage(erreur)}`, ...echec })
       }
     })

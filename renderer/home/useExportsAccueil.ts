@@ -31,10 +31,6 @@ export function useExportsAccueil(donnees: DonneesAccueil, vue: VueAccueil, filt
   const sansDonnees =
     activites.length === 0 && vue.distanceCartePeriode === 0 && !(enVueService && servicesSelectionnes.length > 0)
 
-  const tousFichiers = { name: t('desktop.file.all'), extensions: ['*'] }
-  const typesExcel = [{ name: t('desktop.file.excel'), extensions: ['xlsx'] }, tousFichiers]
-  const typesPdf = [{ name: t('desktop.file.pdf'), extensions: ['pdf'] }, tousFichiers]
-
   /** A history that could not be read is no reason to tell the driver that he did nothing. */
   function exigerHistorique(titre: string): void {
     if (activitesEnErreur) throw new RienAExporter(titre, t('desktop.loadingActivitiesError'), 'error')
@@ -64,7 +60,6 @@ export function useExportsAccueil(donnees: DonneesAccueil, vue: VueAccueil, filt
       boite: {
         title: t('pages.home.export.save_excel_title'),
         defaultPath: `Velmora_Resume${nommerPeriode(navigation, langue, 'bornes')}.xlsx`,
-        filters: typesExcel,
       },
       async produire() {
         const [{ exporterResumeExcel }, { calculerResumeParJour }, { formaterPeriode }] = await Promise.all([
@@ -97,7 +92,6 @@ export function useExportsAccueil(donnees: DonneesAccueil, vue: VueAccueil, filt
       boite: {
         title: t('pages.home.export.save_pdf_title'),
         defaultPath: `Velmora_Resume${nommerPeriode(navigation, langue, 'rien')}.pdf`,
-        filters: typesPdf,
       },
       async produire() {
         const [{ exporterResumePDF }, { chargerOptionsReleve }, { calculerResumeParJour }, { formaterPeriode }] =
@@ -134,7 +128,6 @@ export function useExportsAccueil(donnees: DonneesAccueil, vue: VueAccueil, filt
       boite: {
         title: t(`pages.home.export.save_timeline_pdf_${enVueService ? 'service' : 'day'}_title`),
         defaultPath: `${nom}${filtreVehicule && `_${nommerVehicule(filtreVehicule, libelleVehicule)}`}.pdf`,
-        filters: typesPdf,
       },
       async produire() {
         const [{ exporterTimelinePDF }, { chargerOptionsReleve }] = await Promise.all([

@@ -4,13 +4,13 @@ import { localeAffichage } from '../../texts'
 import { formaterHeure } from '../../texts/dates'
 import { couleursActiviteVars } from '../couleurs'
 import { formaterDate, formaterHeuresExport } from '../formats'
-import { listerActivites } from '../listeActivites'
+import { type LigneActivite, listerActivites } from '../listeActivites'
 import { libellesExport } from '../mots'
 import type { OptionsExport } from '../options'
 import { libelleActiviteExport, obtenirLibelleTypeActivite, suffixeTypeActivite } from '../typesActivite'
 import { carteIdentite, construireDocument, enTete, getLogoBase64, pied, point } from './document'
 import { genererHTMLFrais } from './frais'
-import { type Html, html } from './html'
+import { ecrireListe, type Html, html } from './html'
 import { PDF_COMMON_CSS } from './styles'
 
 /** Chromium gives up on a table of some 30,000 rows: a new one begins before that. */
@@ -46,14 +46,14 @@ export async function genererHTMLActivites(
       html`${point(suffixeTypeActivite(libelle))}${libelleActiviteExport(libelle, mots)}`,
     ]),
   )
+  const ecrireLigne = ({ debut, fin, libelle, minutes, nuit, plaque }: LigneActivite) =>
+    html`<tr><td>${date(debut)}</td><td>${heure(debut)}</td><td>${date(fin)}</td><td>${heure(fin)}</td><td>${types.get(libelle)}</td><td>${duree(minutes)}</td><td>${nuit > 0 ? duree(nuit) : '-'}</td><td>${plaque || '-'}</td></tr>
+`
   const tableaux: Html[] = []
   for (let i = 0; i < Math.max(1, lignes.length); i += LIGNES_PAR_TABLEAU) {
+    const corps = await ecrireListe(lignes.slice(i, i + LIGNES_PAR_TABLEAU), 2000, ecrireLigne)
     tableaux.push(html`<table><thead><tr><th>${mots.debutDate}</th><th>${mots.debutHeure}</th><th>${mots.finDate}</th><th>${mots.finHeure}</th><th class="type">${mots.type}</th><th>${mots.duree}</th><th>${mots.nuit}</th><th class="plaque">${mots.plaque}</th></tr></thead>
-<tbody>${lignes.slice(i, i + LIGNES_PAR_TABLEAU).map(
-      ({ debut, fin, libelle, minutes, nuit, plaque }) =>
-        html`<tr><td>${date(debut)}</td><td>${heure(debut)}</td><td>${date(fin)}</td><td>${heure(fin)}</td><td>${types.get(libelle)}</td><td>${duree(minutes)}</td><td>${nuit > 0 ? duree(nuit) : '-'}</td><td>${plaque || '-'}</td></tr>
-`,
-    )}</tbody></table>`)
+<tbody>${corps}</tbody></table>`)
   }
 
   const cartes = [...totaux].map(([libelle, minutes]) => {
@@ -81,6 +81,7 @@ ${pied(mots.pied, mots.piedRegle)}
 
 const STYLES = `
 @page { size: A4 portrait; margin: 6mm; }
+td { padding-block: 2px; }
 th.type { width: 22%; }
 th.plaque { width: 15%; }
 `

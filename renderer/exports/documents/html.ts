@@ -23,3 +23,17 @@ function ecrire(contenu: Contenu): string {
   if (!contenu) return ''
   return (contenu as readonly Contenu[]).map(ecrire).join('')
 }
+
+/** Writes a long list part by part: in between, the page answers the driver. */
+export async function ecrireListe<T>(
+  elements: readonly T[],
+  taille: number,
+  ecrire: (element: T) => Contenu,
+): Promise<Html> {
+  let texte = ''
+  for (let i = 0; i < elements.length; i += taille) {
+    if (i > 0) await new Promise((suite) => setTimeout(suite))
+    texte += html`${elements.slice(i, i + taille).map(ecrire)}`.texte
+  }
+  return new Html(texte)
+}

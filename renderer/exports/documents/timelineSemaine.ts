@@ -10,7 +10,7 @@ import { libellesExport } from '../mots'
 import { suffixeTypeActivite } from '../typesActivite'
 import { construireDocument, imageLogo } from './document'
 import { genererHTMLFrais } from './frais'
-import { type Html, html } from './html'
+import { ecrireListe, type Html, html } from './html'
 import { TITRE } from './polices'
 import { PDF_COMMON_CSS } from './styles'
 import type { DonneesTimeline } from './timeline'
@@ -19,7 +19,7 @@ const MINUTES_JOUR = 1440
 const COULEUR_AUTRE = '#718096'
 
 /** One page a week, one bar of 24 hours a day. */
-export function genererHTMLTimelineSemaine(donnees: DonneesTimeline): string {
+export async function genererHTMLTimelineSemaine(donnees: DonneesTimeline): Promise<string> {
   const { activites, conducteurNom, numeroCarte, lang, palette, logoBase64, options } = donnees
   const { heuresDecimales, frais, immatriculation } = options
   const mots = libellesExport(lang)
@@ -81,7 +81,7 @@ export function genererHTMLTimelineSemaine(donnees: DonneesTimeline): string {
   }
 
   const lundis = listerLundis(periode)
-  const pages = lundis.map((lundi, i) => {
+  const pages = await ecrireListe(lundis, 8, (lundi) => {
     const jours = [0, 1, 2, 3, 4, 5, 6].map((rang) => decaler(lundi, rang))
     const semaine = `${date(lundi)} → ${date(jours[6]!)}`
     const inconnu = jours.some((jour) =>
@@ -91,7 +91,7 @@ export function genererHTMLTimelineSemaine(donnees: DonneesTimeline): string {
 <header class="tete">
 <div class="marque">${imageLogo(logoBase64)}<span>Velmora</span></div>
 <div class="centre"><b>${conducteurNom}</b><div>${mots.semaine} ${semaine}</div>${immatriculation && html`<div>${mots.plaque} : <b>${immatriculation}</b></div>`}</div>
-<div class="droite">${numeroCarte && html`<div>${mots.carte} : <b>${numeroCarte}</b></div>`}<div>${mots.genere} : ${date(new Date())}</div><div>${i + 1} / ${lundis.length}</div></div>
+<div class="droite">${numeroCarte && html`<div>${mots.carte} : <b>${numeroCarte}</b></div>`}<div>${mots.genere} : ${date(new Date())}</div><div>${lundis.indexOf(lundi) + 1} / ${lundis.length}</div></div>
 </header>
 <div class="regle"><span></span><div>${REGLE}</div></div>
 ${jours.map(ligne)}
@@ -178,7 +178,7 @@ const STYLES = `
 .piste > i { position: absolute; top: 0; bottom: 0; width: 1px; background: #e5e7eb; }
 .piste > .quart { background: #cbd5e1; }
 .piste > .midi { background: #94a3b8; }
-.barre { position: absolute; top: 1mm; bottom: 1mm; min-width: 2px; padding: 0 3px; overflow: hidden; font-size: 8px; font-weight: 600; line-height: 8mm; white-space: nowrap; color: white; border-radius: 2px; }
+.barre { position: absolute; top: 1mm; bottom: 1mm; min-width: 2px; padding-left: 3px; font-size: 8px; font-weight: 600; line-height: 8mm; white-space: nowrap; color: white; }
 .sans-activite { font-size: 13px; line-height: 10mm; text-align: center; color: var(--faint); }
 .stats { display: flex; gap: 14px; height: 13px; margin-top: 2px; font-size: 9px; font-weight: 600; }
 .stats.vide { color: #d1d5db; }
