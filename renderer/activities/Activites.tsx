@@ -8,6 +8,7 @@ import { LoadingScreen } from '../controls/LoadingScreen'
 import { MessagePage } from '../controls/MessagePage'
 import { SansConducteur } from '../controls/SansConducteur'
 import { Select, SelectItem } from '../controls/Select'
+import { ExportsActivites } from '../exports/ExportsActivites'
 import { DeplacementPeriode } from '../period/DeplacementPeriode'
 import { ModesPeriode } from '../period/ModesPeriode'
 import { useNavigation } from '../period/NavigationContext'
@@ -33,7 +34,7 @@ function ActivitesConducteur() {
   const { t } = useTranslation()
   const { iconeVehicule } = useParametres()
   const { dateDebut } = useNavigation()
-  const { etat, lignes, plaques, annees, rafraichir } = useActivites()
+  const { etat, activites, lignes, plaques, annees, rafraichir } = useActivites()
   const [filtreType, setFiltreType] = useState(TOUS)
   const [filtreVehicule, setFiltreVehicule] = useState(TOUS)
   const [vueMode, setVueMode] = useState<VueListe>('compact')
@@ -97,6 +98,7 @@ function ActivitesConducteur() {
   return (
     <div className="@container space-y-4 p-4">
       <div className="flex flex-wrap items-center justify-end gap-2">
+        <ExportsActivites activites={activites} enErreur={etat === 'echec'} disabled={etat === 'en_cours'} />
         {/* Beside a period of the driver's own, "April" is the one of that year. */}
         <ModesPeriode annees={annees} repere={dateDebut} />
         <DeplacementPeriode />

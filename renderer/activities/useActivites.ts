@@ -30,15 +30,13 @@ export function useActivites() {
   )
   const historique = lecture.etat === 'pret' ? lecture.valeur : AUCUN
 
-  const activites = useMemo(() => mesurerPeriode(historique, dateDebut, dateFin), [historique, dateDebut, dateFin])
+  const mesures = useMemo(() => mesurerPeriode(historique, dateDebut, dateFin), [historique, dateDebut, dateFin])
+  const activites = useMemo(() => mesures.map(({ activite }) => activite), [mesures])
   // biome-ignore lint/correctness/useExhaustiveDependencies: the texts change with the language
-  const lignes = useMemo(
-    () => construireLignes(activites, couleurs, creerNommage(t)),
-    [activites, couleurs, i18n.language],
-  )
-  const plaques = useMemo(() => listerPlaques(activites.map(({ activite }) => activite)), [activites])
+  const lignes = useMemo(() => construireLignes(mesures, couleurs, creerNommage(t)), [mesures, couleurs, i18n.language])
+  const plaques = useMemo(() => listerPlaques(activites), [activites])
   const annees = useMemo(() => listerAnnees(historique, []), [historique])
-  return { etat: carte ? lecture.etat : 'pret', lignes, plaques, annees, rafraichir } as const
+  return { etat: carte ? lecture.etat : 'pret', activites, lignes, plaques, annees, rafraichir } as const
 }
 
 const AUCUN: Historique = []

@@ -1,6 +1,5 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
-import { estActiviteManuelle } from '../duties/activiteManuelle'
-import { mesurer } from '../duties/mesures'
+import { mesurer, mesureSuivante } from '../duties/mesures'
 import { obtenirDateHeureFin } from '../store/dateHeure'
 import { minutesDeNuitActivite } from './nuit'
 
@@ -33,15 +32,14 @@ export function listerActivites(
     totaux.set(libelle, (totaux.get(libelle) ?? 0) + minutes)
     totalNuit += nuit
     const plaque = activite.Vehicule?.Immatriculation ?? ''
-    return { debut, fin: obtenirDateHeureFin(activite, suivante(rang)), libelle, minutes, nuit, plaque }
+    return {
+      debut,
+      fin: obtenirDateHeureFin(activite, mesureSuivante(suite, rang)?.activite),
+      libelle,
+      minutes,
+      nuit,
+      plaque,
+    }
   })
-
-  /** What the driver added by hand does not end a record of the card. */
-  function suivante(rang: number): ActiviteCarte | undefined {
-    const manuelle = estActiviteManuelle(suite[rang]!.activite)
-    let suivant = rang + 1
-    while (!manuelle && suite[suivant] && estActiviteManuelle(suite[suivant]!.activite)) suivant++
-    return suite[suivant]?.activite
-  }
   return { lignes, totaux, totalNuit }
 }
