@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import '../../test/page'
+import { readdir } from 'node:fs/promises'
 import { screen, within } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
@@ -69,6 +70,21 @@ it('tells days without infractions from days that were never read', async () => 
   await cliquer("J'ai compris ces règles")
   panneau().getByText(/^Sélectionnez un jour pour/)
   expect(document.activeElement?.getAttribute('aria-label')).toBe('samedi 29 juin 2024')
+})
+
+it('prints the month shown, unless it was never read', async () => {
+  await ouvrir({ [HISTORIQUE]: SEMAINE })
+  await attendreNombre(1)
+  bridge.shell.openAnswer = { canceled: false, filePaths: [bridge.dossier] }
+  const rapport = () => screen.getByRole<HTMLButtonElement>('button', { name: 'Rapport d’infraction' })
+  await userEvent.click(rapport())
+  await cliquer('Enregistrer')
+  await screen.findByText('Le rapport du mois sélectionné a été enregistré en PDF.', {}, { timeout: 10_000 })
+  expect(await readdir(bridge.dossier)).toContain(`Velmora_Infractions_${JEAN.NumeroCarteConduite}_2024-06.pdf`)
+  expect(bridge.shell.printed).toMatchObject([{ landscape: false }])
+
+  await cliquer('Mois précédent')
+  expect(rapport().disabled).toBe(true)
 })
 
 it('lists a severity over the whole history, and goes back to the calendar', async () => {

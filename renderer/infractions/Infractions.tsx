@@ -5,6 +5,8 @@ import type { Gravite } from '../analysis/catalogue'
 import { Defilement } from '../controls/Defilement'
 import { EnTetePage } from '../controls/EnTetePage'
 import { SansConducteur } from '../controls/SansConducteur'
+import { BoutonRapportInfractions } from '../exports/BoutonRapportInfractions'
+import { cleDateCivile } from '../period/periode'
 import { useParametres } from '../settings/ParametresContext'
 import { useConducteur } from '../store/ConducteurContext'
 import { SignalementProvider } from '../support/report/Signaler'
@@ -32,7 +34,7 @@ export function Infractions() {
 
 function InfractionsConducteur() {
   const { t, i18n } = useTranslation()
-  const { numeroCarteActuel: carte } = useConducteur()
+  const { conducteurActuel, numeroCarteActuel: carte } = useConducteur()
   const { parametres, isLoading, exemptRSE, regimeTransport, serviceVoyageurs, fuseauHoraire } = useParametres()
   const { analyse, joursLus, obstacle, rafraichir } = useAnalyse()
   const [mois, setMois] = useState(() => debutDuMois(new Date(), 0))
@@ -46,6 +48,11 @@ function InfractionsConducteur() {
   const infractionsParJour = useMemo(() => grouperParJour(evenements), [evenements])
   const nombres = useMemo(() => (obstacle ? null : compterParGravite(evenements)), [obstacle, evenements])
   const choisis = useMemo(() => (gravite ? listerParGravite(evenements, gravite) : []), [evenements, gravite])
+
+  const moisLu = useMemo(() => {
+    const debut = cleDateCivile(mois).slice(0, 'YYYY-MM'.length)
+    return [...joursLus].some((jour) => jour.startsWith(debut))
+  }, [joursLus, mois])
 
   const legende = useRef<HTMLDivElement>(null)
   const calendrier = useRef<HTMLDivElement>(null)
@@ -80,6 +87,12 @@ function InfractionsConducteur() {
             titre={t('pages.infractions.title')}
             sousTitre={t('pages.infractions.subtitle')}
           >
+            <BoutonRapportInfractions
+              conducteur={conducteurActuel}
+              analyse={isLoading ? null : analyse}
+              mois={mois}
+              moisLu={moisLu}
+            />
             {!gravite && (
               <Defilement
                 texte={majuscule(ecrireDate(mois, i18n.language, { month: 'long', year: 'numeric' }))}
