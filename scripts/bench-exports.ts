@@ -29,15 +29,14 @@ async function mesurer(titre: string, bouton: string) {
   await boite.getByRole('button', { name: 'Enregistrer' }).waitFor()
   // Measured inside the page, from the click to the toast.
   const { duree, arret } = await page.evaluate(async () => {
-    const trame = () => new Promise((suite) => requestAnimationFrame(() => setTimeout(suite)))
+    const pause = () => new Promise((suite) => setTimeout(suite, 20))
     const enregistrer = document.querySelector<HTMLElement>('[role=dialog] [type=submit]')
     const debut = performance.now()
     enregistrer?.click()
     let [derniere, arret] = [debut, 0]
-    const toast = () => [...document.querySelectorAll('h3')].some((titre) => titre.textContent === 'Export réussi')
-    while (!toast()) {
-      await trame()
-      arret = Math.max(arret, performance.now() - derniere)
+    while (!document.querySelector('section[role=status]')) {
+      await pause()
+      arret = Math.max(arret, performance.now() - derniere - 20)
       derniere = performance.now()
     }
     return { duree: derniere - debut, arret }
