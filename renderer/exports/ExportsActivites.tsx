@@ -37,7 +37,7 @@ export function ExportsActivites({ activites, enErreur, disabled }: ExportsActiv
         if (activites.length === 0) throw new RienAExporter(titre, t('pages.activites.export.no_data_msg'))
       },
       boite: {
-        title: t(`pages.home.export.save_${format}_title`),
+        title: t(format === 'excel' ? 'pages.home.export.save_excel_title' : 'pages.home.export.save_pdf_title'),
         defaultPath: `Velmora_Activites${nommerPeriode(navigation, langue, 'bornes')}.${format === 'excel' ? 'xlsx' : 'pdf'}`,
       },
       async produire() {

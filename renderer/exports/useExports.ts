@@ -80,7 +80,7 @@ export function useExporter() {
     showNotification({
       type: 'question',
       title: t('pages.home.export.success_title'),
-      message: t(`pages.home.export.success_msg_${format}`),
+      message: t(format === 'excel' ? 'pages.home.export.success_msg_excel' : 'pages.home.export.success_msg_pdf'),
       buttons: [t('pages.home.export.open'), t('pages.home.export.close')],
       onButtonClick: (rang) => {
         if (rang === 0) hostBridge.openPath(filePath).catch(() => {})

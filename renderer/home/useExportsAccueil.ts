@@ -27,7 +27,9 @@ export function useExportsAccueil(donnees: DonneesAccueil, vue: VueAccueil, filt
 
   const conducteurNom = conducteurActuel ? `${conducteurActuel.Prenom} ${conducteurActuel.Nom}` : ''
   const heuresDecimales = parametres?.exportHeuresDecimales ?? false
-  const libelleExportTimeline = t(`pages.home.export.timeline_pdf_${enVueService ? 'service' : 'day'}`)
+  const libelleExportTimeline = t(
+    enVueService ? 'pages.home.export.timeline_pdf_service' : 'pages.home.export.timeline_pdf_day',
+  )
   const sansDonnees =
     activites.length === 0 && vue.distanceCartePeriode === 0 && !(enVueService && servicesSelectionnes.length > 0)
 
@@ -126,7 +128,11 @@ export function useExportsAccueil(donnees: DonneesAccueil, vue: VueAccueil, filt
         throw new RienAExporter(libelleExportTimeline, message)
       },
       boite: {
-        title: t(`pages.home.export.save_timeline_pdf_${enVueService ? 'service' : 'day'}_title`),
+        title: t(
+          enVueService
+            ? 'pages.home.export.save_timeline_pdf_service_title'
+            : 'pages.home.export.save_timeline_pdf_day_title',
+        ),
         defaultPath: `${nom}${filtreVehicule && `_${nommerVehicule(filtreVehicule, libelleVehicule)}`}.pdf`,
       },
       async produire() {
