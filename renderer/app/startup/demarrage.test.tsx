@@ -62,6 +62,7 @@ describe('first page', () => {
     await demarrer({ 'parametres.json': { questionnaireRempli: true } })
     await lienActuel('Lire la carte')
     expect([location.hash, history.length]).toEqual(['#/lecture-carte', avant])
+    await waitFor(() => expect(requetesVers('/installations')).toBe(1))
   })
 
   it('is the home page of the only driver', async () => {
