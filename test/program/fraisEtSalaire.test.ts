@@ -35,6 +35,11 @@ const bouton = (page: Page, name: string | RegExp) => page.getByRole('button', {
 const aller = async (page: Page, adresse: string) => {
   await page.evaluate((adresse) => location.assign(adresse), adresse)
 }
+/** The home page follows on the choice, and would take the place of a page asked for before it. */
+async function choisirConducteur(page: Page, nom: RegExp): Promise<void> {
+  await bouton(page, nom).click()
+  await bouton(page, 'Période précédente').waitFor()
+}
 /** The lines of the expenses page without their dates. */
 const lireLignes = (page: Page) =>
   page
@@ -46,10 +51,7 @@ it('keeps expenses and pay as the driver corrects them', async () => {
   const dossier = await preparer()
   const programme = await demarrerProgramme({ dossier })
   const { page, maison } = programme
-  await page
-    .getByRole('button', { name: /Dupont/i })
-    .first()
-    .click()
+  await choisirConducteur(page, /Dupont/i)
   await bouton(page, 'Période précédente').click()
   await page
     .getByRole('listbox')
@@ -99,17 +101,11 @@ it('keeps expenses and pay as the driver corrects them', async () => {
   await programme.arreter()
 
   const { page: relancee } = await demarrerProgramme({ dossier })
-  await relancee
-    .getByRole('button', { name: /Schneider/i })
-    .first()
-    .click()
+  await choisirConducteur(relancee, /Schneider/i)
   await aller(relancee, '#/salaire')
   await expect.poll(() => relancee.getByLabel('Taux horaire (€)').inputValue()).toBe('')
   await aller(relancee, '#/selection-conducteur')
-  await relancee
-    .getByRole('button', { name: /Dupont/i })
-    .first()
-    .click()
+  await choisirConducteur(relancee, /Dupont/i)
   await aller(relancee, '#/salaire')
   await expect.poll(() => relancee.getByLabel('Taux horaire (€)').inputValue()).toBe('12,5')
   await relancee.getByLabel('Profil enregistré').selectOption('Frigo')
@@ -119,11 +115,7 @@ it('keeps expenses and pay as the driver corrects them', async () => {
 
 it('can be worked with the keyboard alone', async () => {
   const { page } = await demarrerProgramme({ dossier: await preparer() })
-  await page
-    .getByRole('button', { name: /Dupont/i })
-    .first()
-    .click()
-  await bouton(page, 'Période précédente').waitFor()
+  await choisirConducteur(page, /Dupont/i)
   const { actif, touches, allerA } = prendreClavier(page)
 
   await aller(page, `#/frais?date=${lundi}`)
