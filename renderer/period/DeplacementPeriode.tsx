@@ -8,7 +8,7 @@ export function DeplacementPeriode() {
   const { t } = useTranslation()
   const { periodeCourante, datePrecedente, dateSuivante, allerAujourdhui } = useNavigation()
   return (
-    <>
+    <div className="flex flex-wrap items-center justify-end gap-2">
       <div className="flex items-center rounded-lg border [&_button]:h-9.5">
         <Button variant="ghost" size="icon" aria-label={t('a11y.previousPeriod')} onClick={datePrecedente}>
           <ChevronLeft aria-hidden="true" />
@@ -24,6 +24,6 @@ export function DeplacementPeriode() {
         <CalendarDays aria-hidden="true" />
         {t('pages.home.today')}
       </Button>
-    </>
+    </div>
   )
 }
