@@ -8,9 +8,9 @@ export function prendreClavier(page: Page) {
   const touches = async (...suite: string[]) => {
     for (const touche of suite) await page.keyboard.press(touche)
   }
-  /** Presses Tab until an element with this name has the focus. */
+  /** Presses Tab until an element with this name has the focus; a page that is still being drawn gets its time. */
   async function allerA(nom: string | RegExp): Promise<void> {
-    for (let essai = 0; essai < 60; essai++) {
+    for (const fin = Date.now() + 15_000; Date.now() < fin; ) {
       await touches('Tab')
       if ((await actif())?.match(nom)) return
     }
