@@ -148,6 +148,7 @@ export const VEHICULES: readonly Vehicule[] = [
 
 const PARIS: Coordonnees = [48514, 2213]
 const LYON: Coordonnees = [45450, 4500]
+const MACON: Coordonnees = [46184, 4499]
 /** The vehicle had no satellite fix. */
 const SANS_POSITION: Coordonnees = [0x7fffff, 0x7fffff]
 const NON_RENSEIGNEE: Coordonnees = [0xffffff, 0xffffff]
@@ -156,6 +157,8 @@ export const LIEUX: readonly Lieu[] = [
   { instant: '2024-05-21 04:00', type: 0, km: 100000, coordonnees: PARIS },
   { instant: '2024-05-21 13:30', type: 1, km: 100520, coordonnees: LYON },
   { instant: '2024-05-22 04:00', type: 4, km: 200000, coordonnees: SANS_POSITION },
+  { instant: '2024-05-22 13:45', type: 1, km: 200610, coordonnees: MACON },
+  { instant: '2024-05-23 05:00', type: 0, km: 200610, coordonnees: MACON },
   { instant: '2024-05-23 12:20', type: 5, km: 201040, coordonnees: NON_RENSEIGNEE },
 ]
 

@@ -22,12 +22,14 @@ it('reads the places of both generations', () => {
     [secondes('2024-05-21T04:00'), 0, 100000],
     [secondes('2024-05-21T13:30'), 1, 100520],
     [secondes('2024-05-22T04:00'), 0, 200000],
+    [secondes('2024-05-22T13:45'), 1, 200610],
+    [secondes('2024-05-23T05:00'), 0, 200610],
     [secondes('2024-05-23T12:20'), 1, 201040],
   ])
   const gen2 = parserPlacesSites(lire('gen2', 0x0506), 2)
-  // 48°51.4' N 2°21.3' E; the last two had no satellite fix.
+  // 48°51.4' N 2°21.3' E; two had no satellite fix.
   expect(gen2[0]).toMatchObject({ latitude: 48 + 51.4 / 60, longitude: 2 + 21.3 / 60 })
-  expect(gen2.map((site) => 'latitude' in site)).toEqual([true, true, false, false])
+  expect(gen2.map((site) => 'latitude' in site)).toEqual([true, true, false, true, true, false])
   expect(
     gen2.map(({ timestamp, type, pays, region, odometre }) => ({ timestamp, type, pays, region, odometre })),
   ).toEqual(gen1)

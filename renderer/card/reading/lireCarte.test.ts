@@ -71,7 +71,7 @@ describe('a first-generation card', () => {
       'Conducteur : JEAN DUPONT',
       'Dernière lecture de la carte : 20/05/2024',
       'Carte de 1re génération : aucune position GNSS enregistrée.',
-      '4 lieu(x) de service lu(s), dont 0 géolocalisé(s) — 4 conservé(s) au total.',
+      '6 lieu(x) de service lu(s), dont 0 géolocalisé(s) — 6 conservé(s) au total.',
       '3 véhicule(s) détecté(s)',
       '23 activité(s) détectée(s)',
       'Synchronisation non effectuée - conditions non remplies',
@@ -135,11 +135,11 @@ it('a second-generation card adds positions, which a second read does not double
   const { lire } = await preparer({ generation: 2 })
   for (const _ of [1, 2]) {
     const { lignes } = await lire()
-    expect(lignes).toContain('8 lieu(x) de service lu(s), dont 2 géolocalisé(s) — 4 conservé(s) au total.')
+    expect(lignes).toContain('12 lieu(x) de service lu(s), dont 4 géolocalisé(s) — 6 conservé(s) au total.')
     expect(lignes).toContain('2 position(s) GNSS lue(s) — 2 conservée(s) au total.')
     expect(lignes).toContain('24 activité(s) détectée(s)')
   }
-  expect((await loadLocalExtras(CARTE)).placesSites).toHaveLength(4)
+  expect((await loadLocalExtras(CARTE)).placesSites).toHaveLength(6)
 })
 
 describe('activities that come short', () => {
