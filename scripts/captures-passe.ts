@@ -17,7 +17,7 @@ const images = resolve(dossierImages)
 await mkdir(images, { recursive: true })
 
 const service = await demarrerService()
-service.etat.classement = { percentile: 4, rank: 128 }
+service.support.classement = { percentile: 4, rank: 128 }
 
 interface Etat {
   nom: string
