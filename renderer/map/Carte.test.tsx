@@ -15,6 +15,7 @@ let bridge: BridgeDeTest
 
 beforeEach(async () => {
   bridge = await installerHostBridge()
+  await ecrireFichiers(bridge.dossier, installation(JEAN))
   vi.stubGlobal('matchMedia', () => ({ matches: true }))
   vi.stubGlobal(
     'ResizeObserver',
@@ -26,7 +27,7 @@ beforeEach(async () => {
 })
 
 const ecrireSites = (sites: readonly unknown[]) =>
-  ecrireFichiers(bridge.dossier, { ...installation(JEAN), [`exports/${carte}/${FICHIER_SITES}`]: sites })
+  ecrireFichiers(bridge.dossier, { [`exports/${carte}/${FICHIER_SITES}`]: sites })
 
 /** A day of driving in May 2024, from eight to five. */
 const journee = (jour: number) =>
