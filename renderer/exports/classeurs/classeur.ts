@@ -13,7 +13,8 @@ export interface Feuille {
   rangs: readonly Rang[]
   /** Where the logo's corner lies, in columns and rows, and its size in pixels. */
   logo: { place: number; taille: number }
-  impression?: Partial<PageSetup>
+  /** The cells that go onto paper; all of them by default. */
+  zoneImpression?: string
   piedDePage?: string
   /** Rows that stay in view. */
   rangsFiges?: number
@@ -36,6 +37,20 @@ export interface Style {
   alignment?: Partial<Alignment>
   fill?: Fill
   border?: Partial<Borders>
+}
+
+/** The row of the column titles, the same on every sheet. */
+export const RANG_TITRES = 8
+
+/** On paper, all columns stand side by side, under their titles on every page. */
+export const IMPRESSION: Partial<PageSetup> = {
+  paperSize: 9,
+  orientation: 'landscape',
+  fitToPage: true,
+  fitToWidth: 1,
+  fitToHeight: 0,
+  printTitlesRow: `${RANG_TITRES}:${RANG_TITRES}`,
+  margins: { left: 0.3, right: 0.3, top: 0.4, bottom: 0.4, header: 0.2, footer: 0.2 },
 }
 
 /** Colours as ARGB. */

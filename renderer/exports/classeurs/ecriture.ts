@@ -1,5 +1,5 @@
 import ExcelJS, { type Style as StyleExcel, type Workbook, type Worksheet } from 'exceljs'
-import type { Classeur, Feuille, Rang, Style } from './classeur'
+import { type Classeur, type Feuille, IMPRESSION, type Rang, type Style } from './classeur'
 
 /** The bytes of a workbook. It runs in a worker, and in unit tests without one. */
 export async function ecrireClasseur({ feuilles, logo }: Classeur): Promise<Uint8Array> {
@@ -27,7 +27,7 @@ function ajouterLogo(classeur: Workbook, logo: string): number | null {
 
 function ecrireFeuille(
   page: Worksheet,
-  { colonnes, rangs, impression, piedDePage, rangsFiges, filtre }: Feuille,
+  { colonnes, rangs, zoneImpression, piedDePage, rangsFiges, filtre }: Feuille,
 ): void {
   for (const [i, { largeur, format }] of colonnes.entries()) {
     const colonne = page.getColumn(i + 1)
@@ -36,7 +36,7 @@ function ecrireFeuille(
   }
   const habiller = creerHabilleur()
   for (const [i, rang] of rangs.entries()) ecrireRang(page, i + 1, rang, colonnes, habiller)
-  if (impression) Object.assign(page.pageSetup, impression)
+  Object.assign(page.pageSetup, IMPRESSION, zoneImpression && { printArea: zoneImpression })
   if (piedDePage) page.headerFooter.oddFooter = piedDePage
   if (rangsFiges) page.views = [{ state: 'frozen', ySplit: rangsFiges }]
   if (filtre) page.autoFilter = filtre

@@ -5,11 +5,18 @@ import { formaterDateFrais } from '../formats'
 import { libellesExport } from '../mots'
 import { libellesReleveVehicule } from '../mots/releveVehicule'
 import { CHAMPS, colonnesServices, nommerPlaque, type OptionsReleveVehicule, palette } from '../releveVehicule'
-import { fond, HEURES_DECIMALES, HEURES_MINUTES, hexEnArgb, police, type Rang, type Style, XL } from './classeur'
+import {
+  fond,
+  HEURES_DECIMALES,
+  HEURES_MINUTES,
+  hexEnArgb,
+  police,
+  RANG_TITRES,
+  type Rang,
+  type Style,
+  XL,
+} from './classeur'
 import { produireClasseur } from './produire'
-
-/** The row of the column titles; the rows below it are those of the statement. */
-const TITRES = 8
 
 /** The driver's hours on one vehicle, ready to print on A4. */
 export async function exporterReleveVehiculeExcel(
@@ -88,19 +95,10 @@ export async function exporterReleveVehiculeExcel(
         colonnes,
         rangs,
         logo: { place: 0.15, taille: 42 },
-        rangsFiges: TITRES,
-        filtre: `A${TITRES}:${derniere}${TITRES + lignes.length}`,
+        rangsFiges: RANG_TITRES,
+        filtre: `A${RANG_TITRES}:${derniere}${RANG_TITRES + lignes.length}`,
         piedDePage: `&CVelmora · ${ADRESSES.site}&R&P / &N`,
-        impression: {
-          paperSize: 9,
-          orientation: 'landscape',
-          fitToPage: true,
-          fitToWidth: 1,
-          fitToHeight: 0,
-          printTitlesRow: `${TITRES}:${TITRES}`,
-          printArea: `A1:${derniere}${rangs.length}`,
-          margins: { left: 0.3, right: 0.3, top: 0.4, bottom: 0.4, header: 0.2, footer: 0.2 },
-        },
+        zoneImpression: `A1:${derniere}${rangs.length}`,
       },
     ],
   })
