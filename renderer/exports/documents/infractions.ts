@@ -76,8 +76,10 @@ function ecrireTableau(evenements: readonly EvenementReglementaire[], langue: st
   return html`<table><thead><tr><th>${mots.debutFin}</th><th>${mots.evenementDetails}</th><th>${mots.dureeCumul}</th><th>${mots.gravite}</th></tr></thead>
 <tbody>${evenements.map((evenement) => {
     const details = evenement.DonneesComplementaires && detailsRapportInfractions(evenement, langue, zone)
+    // The explanation of a driving rule begins with what was measured: the rest of it already stands among the details.
+    const [duree] = formaterDureeInfraction(evenement, langue).split(' — ')
     const gravite = estSignalementEvenement(evenement) ? 'suspecte' : obtenirInfoInfraction(evenement).gravite
-    return html`<tr><td>${moment(evenement.DateHeureDebutLocale)}<br>${moment(evenement.DateHeureFinLocale)}</td><td><b>${libelleEvenementRapport(evenement, langue)}</b>${details && html`<div class="details">${details}</div>`}</td><td>${formaterDureeInfraction(evenement, langue)}</td><td>${mots[gravite]}</td></tr>
+    return html`<tr><td>${moment(evenement.DateHeureDebutLocale)}<br>${moment(evenement.DateHeureFinLocale)}</td><td><b>${libelleEvenementRapport(evenement, langue)}</b>${details && html`<div class="details">${details}</div>`}</td><td>${duree}</td><td>${mots[gravite]}</td></tr>
 `
   })}</tbody></table>`
 }
