@@ -71,7 +71,7 @@ export function useExportsAccueil(donnees: DonneesAccueil, vue: VueAccueil, filt
         ])
         const options = await chargerOptions()
         const recap = obtenirRecapExportService()
-        const services = options.moisComplet ? construireServicesTimeline(historique) : undefined
+        const services = options.moisComplet && !recap ? construireServicesTimeline(historique) : undefined
         const jours = recap
           ? []
           : calculerResumeParJour(activites, heureDebutNuit, heureFinNuit, historique, dateDebut, dateFin, services)

@@ -1,7 +1,7 @@
 import type { FicheConducteur } from '../../../shared/conducteurs'
 import { deuxChiffres } from '../../../shared/deuxChiffres'
 import { estSignalementEvenement, obtenirInfoInfraction } from '../../analysis/catalogue'
-import type { EvenementReglementaire } from '../../analysis/engine/evenement'
+import { type EvenementReglementaire, trierEvenements } from '../../analysis/engine/evenement'
 import { formaterDureeInfraction, libelleEvenementRapport } from '../../analysis/libelles'
 import type { AnalyseReglementaire } from '../../analysis/service'
 import { ecrireDate, minuitDuJour } from '../../texts/dates'
@@ -19,10 +19,10 @@ export type AnalyseRapport = Pick<AnalyseReglementaire, 'conducteur' | 'evenemen
 /** A month's events by the driver's clock; `mois` counts from 0. */
 export function evenementsDuMois({ evenements, profil }: AnalyseRapport, annee: number, mois: number) {
   const debut = `${annee}-${deuxChiffres(mois + 1)}-`
-  return evenements
+  const duMois = evenements
     .filter((evenement) => evenement.DateHeureDebutLocale.startsWith(debut))
     .filter((evenement) => !(profil.exemptRSE && obtenirInfoInfraction(evenement).estRSE))
-    .sort((a, b) => (a.DateHeureDebutUtc < b.DateHeureDebutUtc ? -1 : 1))
+  return trierEvenements(duMois)
 }
 
 /** The infractions of a month, then what remains to be verified. */
