@@ -2,7 +2,7 @@ import { errorMessage } from '../shared/errorMessage'
 import { ChannelTable } from './bridge/channels'
 import { registerChannels } from './channels'
 import { createLinuxShell } from './desktop/linux/shell'
-import { errorCode } from './files/errorCode'
+import { isDiskFull } from './files/errorCode'
 import { removeUnfinishedWrites } from './files/leftovers'
 import { pendingReports, pendingWrites } from './files/pendingWork'
 import { SharedCardReader } from './reader/SharedCardReader'
@@ -74,6 +74,5 @@ async function start(): Promise<void> {
 }
 
 function describeFailure(failure: unknown): string {
-  const isFull = ['ENOSPC', 'EDQUOT'].includes(errorCode(failure) ?? '')
-  return isFull ? libelleNatif('diskFull') : errorMessage(failure)
+  return isDiskFull(failure) ? libelleNatif('diskFull') : errorMessage(failure)
 }

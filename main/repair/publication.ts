@@ -2,7 +2,6 @@ import { randomUUID } from 'node:crypto'
 import { join } from 'node:path'
 import type { HistoryRepairReport, RepairAnswer } from '../../shared/bridge/reparation'
 import type { NumeroCarte } from '../../shared/numeroCarte'
-import { errorCode } from '../files/errorCode'
 import { type Disque, dernier, durable, empreinte, fixerDossier, lire, sousDossier } from './disque'
 import { type Empreintes, type Etat, lireEtat, verifierSnapshot } from './inspection'
 import {
@@ -99,8 +98,7 @@ export function publier(
   } catch (erreur) {
     if (disque.existsSync(join(backupDirectory, 'manifest.json'))) recoverDirectory(conducteur, disque)
     else abandonner(backupDirectory, disque)
-    if (errorCode(erreur) !== 'ENOSPC') throw erreur
-    throw new Error('Le disque est plein. Libérez de la place, puis réessayez.', { cause: erreur })
+    throw erreur
   }
 }
 

@@ -8,6 +8,10 @@ import { CARTE_VILLE as CARTE } from '../../test/demo/historiqueVille'
 import { creerDossierTest } from '../../test/dossier'
 import { installerHostBridge } from '../../test/hostBridge'
 import { ecrireFichiers, JEAN } from '../../test/installations'
+import { ChannelTable } from '../bridge/channels'
+import type { Sender } from '../desktop/shell'
+import { choisirLangueNative } from '../texts'
+import { registerRepairChannels } from './channels'
 import type { Disque } from './disque'
 import { inspecterHistorique } from './inspection'
 import { type HistoryRepairManifest, recupererReparations } from './manifestes'
@@ -66,9 +70,11 @@ function disqueJusqua(n: number) {
   return { disque, estMort: () => appels >= n }
 }
 
+const journaux = () =>
+  fs.existsSync(conducteur('reparations-horaires')) ? fs.readdirSync(conducteur('reparations-horaires')) : []
+
 const manifestes = (): HistoryRepairManifest[] =>
-  fs
-    .readdirSync(conducteur('reparations-horaires'))
+  journaux()
     .map((id) => conducteur('reparations-horaires', id, 'manifest.json'))
     .filter((chemin) => fs.existsSync(chemin))
     .map((chemin) => JSON.parse(fs.readFileSync(chemin, 'utf8')))
@@ -93,7 +99,7 @@ it('leaves the old history or the whole new one, wherever the program ends', asy
     recupererReparations(base, disqueJusqua(Infinity).disque)
 
     for (const [nom, contenu] of Object.entries(fichiers)) expect(texte(nom)).toBe(JSON.stringify(contenu))
-    const etat = fs.existsSync(conducteur('reparations-horaires')) ? (manifestes()[0]?.state ?? 'none') : 'none'
+    const etat = manifestes()[0]?.state ?? 'none'
     etats.set(etat, (etats.get(etat) ?? 0) + 1)
     const apres = inspecterHistorique(base, CARTE)!
     if (etat === 'committed') {
@@ -175,19 +181,37 @@ it.each<{
   expect(fs.readdirSync(conducteur())).toEqual(avant)
 })
 
-it('leaves nothing on a full disk, and succeeds when there is room again', async () => {
+it.each([
+  { appel: 'mkdirSync', numero: 1, restent: [] },
+  { appel: 'writeFileSync', numero: 2, restent: [] },
+  // The repair cannot be marked as cancelled either: the next inspection does it.
+  { appel: 'writeFileSync', numero: 6, restent: ['prepared'] },
+] as const)('names a full disk at $appel $numero, and succeeds with room again', async ({ appel, numero, restent }) => {
   base = await creerDossierTest()
   await preparer()
   const demande = proposer(inspecterHistorique(base, CARTE))
-  let ecritures = 0
-  const plein: typeof fs.writeFileSync = (...args) => {
-    if (++ecritures === 2) throw Object.assign(new Error('no space left on device'), { code: 'ENOSPC' })
-    fs.writeFileSync(...args)
+  let appels = 0
+  const disque: Disque = { ...fs }
+  const ecrire = disque[appel] as (...args: unknown[]) => unknown
+  const plein = (...args: unknown[]) => {
+    if (++appels >= numero) throw Object.assign(new Error('no space left on device'), { code: 'ENOSPC' })
+    return ecrire(...args)
   }
-  expect(() => reparerHistorique(base, demande, { ...fs, writeFileSync: plein })).toThrow('Le disque est plein.')
-  expect(fs.readdirSync(conducteur('reparations-horaires'))).toEqual([])
-  reparerHistorique(base, demande)
-  expect(manifestes()).toMatchObject([{ state: 'committed' }])
+  const canaux = new ChannelTable()
+  registerRepairChannels(canaux, base, { ...disque, [appel]: plein })
+  choisirLangueNative('de')
+  await expect(canaux.request('history-repair:apply', [demande], {} as Sender)).rejects.toThrow(
+    'Der Datenträger ist voll.',
+  )
+  expect(manifestes().map(({ state }) => state)).toEqual(restent)
+  if (restent.length === 0) expect(journaux()).toEqual([])
+
+  reparerHistorique(base, proposer(inspecterHistorique(base, CARTE)))
+  expect(
+    manifestes()
+      .map(({ state }) => state)
+      .toSorted(),
+  ).toEqual([...restent.map(() => 'cancelled'), 'committed'])
 })
 
 it('inspects only whole histories, of cards that can name a folder', async () => {

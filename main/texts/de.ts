@@ -11,6 +11,7 @@ export const de: Textes = {
   showAll: 'Alle einblenden',
   quitApp: 'Velmora beenden',
   diskFull: 'Der Datenträger ist voll. Schaffen Sie Platz und starten Sie Velmora neu.',
+  diskFullRetry: 'Der Datenträger ist voll. Schaffen Sie Platz und versuchen Sie es erneut.',
   restoreHistory: 'Wiederherstellung des Verlaufs',
   readingFile: '{{file}} wird gelesen …',
   completed: 'Download abgeschlossen',

@@ -11,6 +11,7 @@ export const en: Textes = {
   showAll: 'Show All',
   quitApp: 'Quit Velmora',
   diskFull: 'The disk is full. Free some space, then start Velmora again.',
+  diskFullRetry: 'The disk is full. Free some space, then try again.',
   restoreHistory: 'History recovery',
   readingFile: 'Reading {{file}}…',
   completed: 'Download complete',

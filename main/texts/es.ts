@@ -11,6 +11,7 @@ export const es: Textes = {
   showAll: 'Mostrar todo',
   quitApp: 'Salir de Velmora',
   diskFull: 'El disco está lleno. Libere espacio y vuelva a abrir Velmora.',
+  diskFullRetry: 'El disco está lleno. Libere espacio e inténtelo de nuevo.',
   restoreHistory: 'Recuperación del historial',
   readingFile: 'Leyendo {{file}}…',
   completed: 'Descarga finalizada',

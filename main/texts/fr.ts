@@ -10,6 +10,7 @@ export const fr = {
   showAll: 'Tout afficher',
   quitApp: 'Quitter Velmora',
   diskFull: 'Le disque est plein. Libérez de la place, puis relancez Velmora.',
+  diskFullRetry: 'Le disque est plein. Libérez de la place, puis réessayez.',
   restoreHistory: 'Récupération de l’historique',
   readingFile: 'Lecture de {{file}}…',
   completed: 'Téléchargement terminé',

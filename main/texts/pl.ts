@@ -11,6 +11,7 @@ export const pl: Textes = {
   showAll: 'Pokaż wszystkie',
   quitApp: 'Zakończ program Velmora',
   diskFull: 'Dysk jest pełny. Zwolnij miejsce i uruchom Velmorę ponownie.',
+  diskFullRetry: 'Dysk jest pełny. Zwolnij miejsce i spróbuj ponownie.',
   restoreHistory: 'Odzyskiwanie historii',
   readingFile: 'Odczyt pliku {{file}}…',
   completed: 'Pobieranie zakończone',

@@ -12,6 +12,7 @@ export const pt: Textes = {
   showAll: 'Mostrar tudo',
   quitApp: 'Sair do Velmora',
   diskFull: 'O disco está cheio. Liberte espaço e volte a abrir o Velmora.',
+  diskFullRetry: 'O disco está cheio. Liberte espaço e tente novamente.',
   restoreHistory: 'Recuperação do histórico',
   readingFile: 'A ler {{file}}…',
   completed: 'Transferência concluída',
