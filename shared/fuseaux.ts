@@ -8,6 +8,7 @@ import { heuresMinutes } from './deuxChiffres'
  */
 
 export const MINUTE = 60_000
+export const HEURE = 60 * MINUTE
 export const MINUTES_JOUR = 24 * 60
 export const JOUR = MINUTES_JOUR * MINUTE
 

@@ -1,5 +1,5 @@
 import type { ActiviteCarte } from './activiteCarte'
-import { decalageEcrit, decalageMinutes, instant, MINUTE } from './fuseaux'
+import { decalageEcrit, decalageMinutes, HEURE, instant, MINUTE } from './fuseaux'
 import { NON_RENSEIGNE, STATUT_DU_DECODEUR } from './renseignements'
 
 /**
@@ -7,8 +7,6 @@ import { NON_RENSEIGNE, STATUT_DU_DECODEUR } from './renseignements'
  *
  * Some older histories hold such records. A start is moved only on the proof of the records around it.
  */
-
-export const HEURE = 60 * MINUTE
 
 export type MotifReparation =
   'marqueur_minuit' | 'decalage_un_jour' | 'borne_suivante' | 'changement_heure' | 'lecture_conservee'

@@ -1,12 +1,6 @@
 import type { ActiviteCarte } from './activiteCarte'
-import { decalageMinutes, instant, MINUTE } from './fuseaux'
-import {
-  estCoherente,
-  HEURE,
-  heuresLocalesConcordent,
-  type MotifReparation,
-  statutConnu,
-} from './reconstructionHistorique'
+import { decalageMinutes, HEURE, instant, MINUTE } from './fuseaux'
+import { estCoherente, heuresLocalesConcordent, type MotifReparation, statutConnu } from './reconstructionHistorique'
 
 /** A record with what its stamps say. */
 interface Repere {

@@ -1,7 +1,5 @@
-import { decalageMinutes, MINUTE } from '../../shared/fuseaux'
+import { decalageMinutes, HEURE, MINUTE } from '../../shared/fuseaux'
 import { chercherChangement } from './jours'
-
-const HEURE = 60 * MINUTE
 
 /** Whether the clock's hour lies in the night from `de` to `a`, across midnight when `de` is the greater. */
 const estDeNuit = (heure: number, de: number, a: number) =>

@@ -1,3 +1,4 @@
+import { JOUR } from '../../shared/fuseaux'
 import { langueSupportee, localeAffichage } from '../texts'
 import { ecrireDate } from '../texts/dates'
 import { ecrireMontant } from '../texts/ecrireMontant'
@@ -65,4 +66,4 @@ export function estMoisCivilComplet(debut: Date, fin: Date): boolean {
 }
 
 /** The day of a wall-clock date-time as a number: the next day is one more. */
-export const jourCivil = (date: Date) => Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / 86_400_000
+export const jourCivil = (date: Date) => Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / JOUR

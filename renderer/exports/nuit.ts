@@ -1,13 +1,12 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { categorieActiviteReleve } from '../../shared/categorie'
+import { MINUTES_JOUR } from '../../shared/fuseaux'
 import { minuteDuJour } from '../texts/dates'
 
 /** Night hours of the reports: they go by the clock on the wall, whatever it does in the night when it is changed. */
 
 export const HEURE_DEBUT_NUIT_DEFAUT = 21
 export const HEURE_FIN_NUIT_DEFAUT = 6
-
-const JOUR = 1440
 
 /** Whether a minute of the day lies in the night, which may run over midnight. */
 export function minuteDeNuit(minuteDuJour: number, heureDebutNuit: number, heureFinNuit: number): boolean {
@@ -32,12 +31,14 @@ export function minutesDeNuit(
   if (!dureeMinutes || !(dureeMinutes > 0) || heureDebutNuit === heureFinNuit) return 0
   const compter = (depart: number, minutes: number) => {
     let nuit = 0
-    for (let m = 0; m < minutes; m++) if (minuteDeNuit((depart + m) % JOUR, heureDebutNuit, heureFinNuit)) nuit++
+    for (let minute = depart; minute < depart + minutes; minute++) {
+      if (minuteDeNuit(minute % MINUTES_JOUR, heureDebutNuit, heureFinNuit)) nuit++
+    }
     return nuit
   }
-  const jours = Math.floor(dureeMinutes / JOUR)
-  const nuitParJour = jours > 0 ? compter(0, JOUR) : 0
-  return jours * nuitParJour + compter(minuteDuJour(debut), dureeMinutes - jours * JOUR)
+  const jours = Math.floor(dureeMinutes / MINUTES_JOUR)
+  const nuitParJour = jours > 0 ? compter(0, MINUTES_JOUR) : 0
+  return jours * nuitParJour + compter(minuteDuJour(debut), dureeMinutes - jours * MINUTES_JOUR)
 }
 
 /** The night minutes of a record; those of a rest do not count. */

@@ -1,3 +1,4 @@
+import { JOUR } from '../../shared/fuseaux'
 import type { HeuresReleve, ReleveVehicule } from '../duties/releveVehicule'
 import { cleDateCivile } from '../period/periode'
 import type { CouleursActivites } from '../store/parametres'
@@ -53,7 +54,7 @@ export function colonnesServices(releve: ReleveVehicule, lang: string) {
   const { embauche, debauche, amplitude, veille } = libellesExport(lang)
   const lignes = releve.jours.map(({ date, debut, fin, amplitude }) => {
     const jourDebut = dateNavigationService(debut, fuseau)
-    const ecart = Date.parse(date) / 86_400_000 - jourCivil(jourDebut)
+    const ecart = Date.parse(date) / JOUR - jourCivil(jourDebut)
     const precision = ecart === 1 ? veille : formaterDateFrais(cleDateCivile(jourDebut), lang)
     const heure = formaterHeure(debut, fuseau)
     return { debut: ecart === 0 ? heure : `${heure} (${precision})`, fin: formaterHeure(fin, fuseau), amplitude }

@@ -1,5 +1,5 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
-import { fuseauParDefaut, MINUTE } from '../../shared/fuseaux'
+import { fuseauParDefaut, MINUTE, MINUTES_JOUR } from '../../shared/fuseaux'
 import { mesurer, sommer } from '../duties/mesures'
 import { nuitEntre } from '../duties/nuit'
 import { cleDateCivile } from '../period/periode'
@@ -22,8 +22,6 @@ export interface DonneesPeriode {
   heuresCongesPayes: number
   heuresFormations: number
 }
-
-const MINUTES_JOUR = 24 * 60
 
 /** An activity belongs whole to the period in which it starts. */
 export function calculerDonneesPeriode(

@@ -1,4 +1,5 @@
 import { deuxChiffres } from '../../shared/deuxChiffres'
+import { JOUR } from '../../shared/fuseaux'
 import { estObjet } from '../store/fichiers'
 import { estJourCivil } from '../store/jourCivil'
 
@@ -20,9 +21,8 @@ export interface CommunityInvitationState {
 }
 
 const COMMUNITY_INVITATION_STORAGE_KEY = 'velmora:community-invitation:v1'
-const JOUR_MS = 24 * 60 * 60_000
-const FIRST_DELAY = 7 * JOUR_MS
-const REMINDER_DELAY = 45 * JOUR_MS
+const FIRST_DELAY = 7 * JOUR
+const REMINDER_DELAY = 45 * JOUR
 const ACTIVE_DAYS = 3
 const MAX_IMPRESSIONS = 3
 

@@ -1,6 +1,6 @@
-import { MINUTE } from '../../../shared/fuseaux'
+import { HEURE, MINUTE } from '../../../shared/fuseaux'
 import { type Composant, estRepos, estTravail } from './blocs'
-import { dureeDe, dureeTotale, enHeures, HEURE } from './durees'
+import { dureeDe, dureeTotale, enHeures } from './durees'
 import { creerEvenement, type EvenementReglementaire } from './evenement'
 import type { PeriodeTravail } from './periodesTravail'
 import type { ServiceControle } from './profil'

@@ -1,4 +1,4 @@
-import { semaine } from '../../../shared/fuseaux'
+import { HEURE, semaine } from '../../../shared/fuseaux'
 import {
   type ChoixRepos,
   type ContributionRepos,
@@ -7,7 +7,7 @@ import {
   restreindreChoix,
 } from './affectationRepos'
 import { type BlocActivite, type Composant, estRepos } from './blocs'
-import { dureeDe, HEURE, type Segment } from './durees'
+import { dureeDe, type Segment } from './durees'
 import { estReposHebdomadaire, REPOS_HEBDOMADAIRE_NORMAL, REPOS_HEBDOMADAIRE_REDUIT } from './repos'
 import { deplacerSemaine, minuit } from './semaines'
 

@@ -1,6 +1,6 @@
-import { locale, MINUTE } from '../../../shared/fuseaux'
+import { HEURE, locale, MINUTE } from '../../../shared/fuseaux'
 import type { Composant } from './blocs'
-import { dureeDe, dureeTexte, HEURE, type Segment } from './durees'
+import { dureeDe, dureeTexte, type Segment } from './durees'
 import { creerEvenement, type EvenementReglementaire, trierEvenements } from './evenement'
 import type { HistoriqueAnalyse } from './historique'
 import { lireGroupePauseEquipage, PAUSE_MINIMALE } from './pauses'

@@ -1,6 +1,6 @@
-import { MINUTE } from '../../../shared/fuseaux'
+import { HEURE, MINUTE } from '../../../shared/fuseaux'
 import { cumulerParSemaine } from './cumulHebdomadaire'
-import { dureeTexte, dureeTotale, franchissement, HEURE, type Segment } from './durees'
+import { dureeTexte, dureeTotale, franchissement, type Segment } from './durees'
 import { creerEvenement, type EvenementReglementaire, trierEvenements } from './evenement'
 import type { HistoriqueAnalyse } from './historique'
 import { deplacerSemaine } from './semaines'

@@ -1,6 +1,6 @@
-import { semaine } from '../../../shared/fuseaux'
+import { HEURE, semaine } from '../../../shared/fuseaux'
 import type { ActiviteDatee } from './activitesSituees'
-import { dureeDe, dureeTexte, dureeTotale, franchissement, HEURE, type Segment } from './durees'
+import { dureeDe, dureeTexte, dureeTotale, franchissement, type Segment } from './durees'
 import { creerEvenement, type EvenementReglementaire, trierEvenements } from './evenement'
 import type { HistoriqueAnalyse } from './historique'
 

@@ -1,10 +1,9 @@
 import { deuxChiffres } from '../../../shared/deuxChiffres'
-import { MINUTE } from '../../../shared/fuseaux'
+import { HEURE, MINUTE } from '../../../shared/fuseaux'
 
 /**
  * Lengths of time, in milliseconds: sums of the card's fractional minutes would drift across a limit.
  */
-export const HEURE = 60 * MINUTE
 
 export interface Segment {
   debut: number

@@ -1,5 +1,6 @@
+import { HEURE } from '../../../shared/fuseaux'
 import { type BlocActivite, type Composant, estRepos } from './blocs'
-import { dureeDe, HEURE } from './durees'
+import { dureeDe } from './durees'
 import { blocsJusqua, creerFenetres, type Fenetre, mesurerRepos, type ReposMesure } from './fenetreRepos'
 import { estReposHebdomadaire, estReposJournalier, REPOS_JOURNALIER_NORMAL, REPOS_JOURNALIER_REDUIT } from './repos'
 

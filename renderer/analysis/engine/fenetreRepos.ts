@@ -1,5 +1,5 @@
+import { HEURE } from '../../../shared/fuseaux'
 import { type BlocActivite, type Composant, estRepos } from './blocs'
-import { HEURE } from './durees'
 import { estReposJournalier } from './repos'
 
 const PREMIERE_PARTIE = 3 * HEURE

@@ -1,5 +1,6 @@
+import { HEURE } from '../../../shared/fuseaux'
 import { type BlocActivite, estRepos } from './blocs'
-import { dureeDe, HEURE } from './durees'
+import { dureeDe } from './durees'
 
 /** The least that each kind of rest lasts. */
 export const REPOS_JOURNALIER_REDUIT = 9 * HEURE

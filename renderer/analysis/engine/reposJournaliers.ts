@@ -1,6 +1,6 @@
-import { locale, MINUTE } from '../../../shared/fuseaux'
+import { HEURE, locale, MINUTE } from '../../../shared/fuseaux'
 import { type BlocActivite, type Composant, type Diagnostic, estRepos } from './blocs'
-import { dureeDe, HEURE, texteDuree } from './durees'
+import { dureeDe, texteDuree } from './durees'
 import {
   creerEvenement,
   type EvenementReglementaire,

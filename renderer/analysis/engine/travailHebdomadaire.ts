@@ -1,9 +1,9 @@
-import { MINUTE } from '../../../shared/fuseaux'
+import { HEURE, MINUTE } from '../../../shared/fuseaux'
 import { NON_RENSEIGNE } from '../../../shared/renseignements'
 import type { ActiviteDatee } from './activitesSituees'
 import { estFerryOuTrain } from './blocs'
 import { cumulerParSemaine } from './cumulHebdomadaire'
-import { dureeTexte, dureeTotale, franchissement, HEURE } from './durees'
+import { dureeTexte, dureeTotale, franchissement } from './durees'
 import { creerEvenement, type EvenementReglementaire, trierEvenements } from './evenement'
 import type { HistoriqueAnalyse } from './historique'
 

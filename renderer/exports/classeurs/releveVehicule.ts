@@ -1,4 +1,5 @@
 import { ADRESSES } from '../../../shared/adresses'
+import { MINUTES_JOUR } from '../../../shared/fuseaux'
 import type { ReleveVehicule } from '../../duties/releveVehicule'
 import { getLogoBase64 } from '../documents/document'
 import { formaterDateFrais } from '../formats'
@@ -26,7 +27,7 @@ export async function exporterReleveVehiculeExcel(
   const { conducteurNom, periode, lang, heuresDecimales, couleurs } = options
   const mots = libellesReleveVehicule(lang)
   const services = colonnesServices(releve, lang)
-  const duree = (minutes: number) => minutes / (heuresDecimales ? 60 : 1440)
+  const duree = (minutes: number) => minutes / (heuresDecimales ? 60 : MINUTES_JOUR)
   const format = heuresDecimales ? HEURES_DECIMALES : HEURES_MINUTES
   const colonnes = [
     { largeur: 16 },

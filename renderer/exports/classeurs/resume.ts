@@ -1,3 +1,4 @@
+import { MINUTES_JOUR } from '../../../shared/fuseaux'
 import { joursEntre } from '../../duties/jours'
 import type { LigneRecap, RecapVueService } from '../../duties/recapVueService'
 import { cleDateCivile } from '../../period/periode'
@@ -61,7 +62,7 @@ export async function exporterResumeExcel(
   /** A number where the column adds up in the workbook, else a text. */
   const duree = (minutes: number) => {
     if (heuresDecimales) return minutes / 60
-    return moisComplet ? minutes / 1440 : formaterHeuresExport(minutes, false, lang)
+    return moisComplet ? minutes / MINUTES_JOUR : formaterHeuresExport(minutes, false, lang)
   }
   const formatDuree = heuresDecimales ? HEURES_DECIMALES : moisComplet ? HEURES_MINUTES : undefined
 

@@ -1,4 +1,5 @@
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
+import { MINUTES_JOUR } from '../../../shared/fuseaux'
 import { joursEntre } from '../../duties/jours'
 import { type Mesure, mesurer } from '../../duties/mesures'
 import { calculerDureesReposContinues } from '../../duties/reposContinus'
@@ -15,7 +16,6 @@ import { TITRE } from './polices'
 import { PDF_COMMON_CSS } from './styles'
 import type { DonneesTimeline } from './timeline'
 
-const MINUTES_JOUR = 1440
 const COULEUR_AUTRE = '#718096'
 
 /** One page a week, one bar of 24 hours a day. */

@@ -1,4 +1,4 @@
-import { fuseauValide, instant, locale, MINUTE } from '../../../shared/fuseaux'
+import { fuseauValide, instant, locale, MINUTE, MINUTES_JOUR } from '../../../shared/fuseaux'
 import { calculerPlageServicesTimeline, minutesDansServiceTimeline } from '../../duties/axeServices'
 import { construireServicesTimeline, selectionnerServicesTimeline } from '../../duties/construireServicesTimeline'
 import type { Service } from '../../duties/service'
@@ -16,8 +16,6 @@ import { genererHTMLFrais } from './frais'
 import { type Html, html } from './html'
 import { PDF_COMMON_CSS } from './styles'
 import type { DonneesTimeline } from './timeline'
-
-const MINUTES_JOUR = 1440
 
 /** In the order of legend and sums. */
 const TYPES = ['conduite', 'travail', 'repos', 'dispo', 'inconnu'] as const

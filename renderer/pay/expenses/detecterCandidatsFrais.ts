@@ -1,4 +1,4 @@
-import { MINUTE } from '../../../shared/fuseaux'
+import { HEURE, JOUR, MINUTE } from '../../../shared/fuseaux'
 import type { CategorieFrais } from '../../store/expenses/modele'
 import { estJourCivil, jourPrecedent } from '../../store/jourCivil'
 import type { IntervalleFrais } from './intervallesFrais'
@@ -65,8 +65,6 @@ export function ajouterDecouchers(
     .sort((a, b) => (a.id < b.id ? -1 : 1))
 }
 
-const HEURE = 60 * MINUTE
-const JOUR = 24 * HEURE
 /** What ends a duty. */
 const REPOS = 9 * HEURE
 

@@ -1,6 +1,6 @@
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
 import { categorieActiviteReleve } from '../../../shared/categorie'
-import { lireHorloge, MINUTE } from '../../../shared/fuseaux'
+import { JOUR, lireHorloge, MINUTE } from '../../../shared/fuseaux'
 import { estPeriodeInconnueHorsCarte } from '../../../shared/periodeInconnue'
 import { estActiviteTravail } from '../estActiviteTravail'
 
@@ -100,8 +100,6 @@ function lireTexte(texte: string | null | undefined): number | undefined {
   const horloge = lireHorloge(/^.{16}:\d\d/.test(texte) ? texte : `${texte.slice(0, 16)}:00`)
   return Number.isNaN(horloge) ? undefined : horloge
 }
-
-const JOUR = 1440 * MINUTE
 
 /** The end on the day on which the card's own end time comes nearest to it. */
 function finSelonHeure(fin: number, heureFin: string | null | undefined): number {

@@ -1,9 +1,10 @@
+import { JOUR } from '../../../shared/fuseaux'
 import type { Campaign } from './campagnes'
 
 /** What the driver has decided about each campaign: over for good, or put off until a time. */
 
 const CLE = 'velmora:campaigns:v1:'
-const DELAI_MS = 7 * 24 * 60 * 60_000
+const DELAI_MS = 7 * JOUR
 
 /** Decisions of this run, which hold even when the storage cannot be written. */
 const prises = new Map<string, string>()

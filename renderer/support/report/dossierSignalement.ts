@@ -1,5 +1,5 @@
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
-import { fuseauParDefaut, instant, MINUTE } from '../../../shared/fuseaux'
+import { fuseauParDefaut, instant, JOUR, MINUTE } from '../../../shared/fuseaux'
 import type { NumeroCarte } from '../../../shared/numeroCarte'
 import type { EvenementReglementaire } from '../../analysis/engine/evenement'
 import { estObjet, obtenirCheminDossierConducteur } from '../../store/fichiers'
@@ -32,8 +32,6 @@ interface ContexteSignalement {
   horodatagesInvalidesDansSource: number
   activitesSansHorodatageFiableJointes: number
 }
-
-const JOUR = 24 * 60 * MINUTE
 
 const AVERTISSEMENT =
   'Extrait de l’historique actuel, qui peut différer de celui utilisé lors du calcul initial. Une période sélectionnée ne garantit pas un historique complet. Les corrections manuelles d’affichage ne sont pas appliquées.'
