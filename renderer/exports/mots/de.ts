@@ -1,3 +1,4 @@
+import { expenseCategories } from '../../texts/de/expenseCategories'
 import type { LibellesExport } from './index'
 
 export const de: LibellesExport = {
@@ -90,15 +91,7 @@ export const de: LibellesExport = {
   montant: 'Betrag',
   national: 'Inland',
   international: 'Ausland',
-  repas: 'Mahlzeit',
-  repasUnique: 'Einzelne Mahlzeit',
-  repasUniqueNuit: 'Einzelne Mahlzeit nachts',
-  indemniteSpeciale: 'Sonderpauschale',
-  casseCroute: 'Imbiss',
-  grandDeplacement1Repas: '1 Mahlzeit + 1 Übernachtung auswärts',
-  grandDeplacement2Repas: '2 Mahlzeiten + 1 Übernachtung auswärts',
-  decoucher: 'Nur Übernachtung auswärts',
-  petitDejeuner: 'Frühstück',
+  ...expenseCategories,
 
   // Monthly infraction report
   rapportInfraction: 'Bericht über Verstöße',

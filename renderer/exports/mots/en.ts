@@ -1,3 +1,4 @@
+import { expenseCategories } from '../../texts/en/expenseCategories'
 import type { LibellesExport } from './index'
 
 export const en: LibellesExport = {
@@ -89,15 +90,7 @@ export const en: LibellesExport = {
   montant: 'Amount',
   national: 'Domestic',
   international: 'International',
-  repas: 'Meal',
-  repasUnique: 'Single meal',
-  repasUniqueNuit: 'Single night meal',
-  indemniteSpeciale: 'Special allowance',
-  casseCroute: 'Snack',
-  grandDeplacement1Repas: '1 meal + 1 night away',
-  grandDeplacement2Repas: '2 meals + 1 night away',
-  decoucher: 'Overnight stay only',
-  petitDejeuner: 'Breakfast',
+  ...expenseCategories,
 
   // Monthly infraction report
   rapportInfraction: 'Infraction report',

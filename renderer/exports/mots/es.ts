@@ -1,3 +1,4 @@
+import { expenseCategories } from '../../texts/es/expenseCategories'
 import type { LibellesExport } from './index'
 
 export const es: LibellesExport = {
@@ -89,15 +90,7 @@ export const es: LibellesExport = {
   montant: 'Importe',
   national: 'Nacional',
   international: 'Internacional',
-  repas: 'Comida',
-  repasUnique: 'Comida única',
-  repasUniqueNuit: 'Comida única nocturna',
-  indemniteSpeciale: 'Complemento especial',
-  casseCroute: 'Tentempié',
-  grandDeplacement1Repas: '1 comida + 1 pernocta',
-  grandDeplacement2Repas: '2 comidas + 1 pernocta',
-  decoucher: 'Solo pernocta',
-  petitDejeuner: 'Desayuno',
+  ...expenseCategories,
 
   // Monthly infraction report
   rapportInfraction: 'Informe de infracciones',

@@ -1,3 +1,5 @@
+import { expenseCategories } from '../../texts/fr/expenseCategories'
+
 /** The words of all reports; French is the reference. Texts stand as reports print them, dashes and apostrophes included. */
 export const fr = {
   // Titles, headers and footers
@@ -89,15 +91,7 @@ export const fr = {
   montant: 'Montant',
   national: 'National',
   international: 'International',
-  repas: 'Repas',
-  repasUnique: 'Repas unique',
-  repasUniqueNuit: 'Repas unique de nuit',
-  indemniteSpeciale: 'Indemnité spéciale',
-  casseCroute: 'Casse-croûte',
-  grandDeplacement1Repas: '1 repas + 1 découcher',
-  grandDeplacement2Repas: '2 repas + 1 découcher',
-  decoucher: 'Découcher seul',
-  petitDejeuner: 'Petit déjeuner',
+  ...expenseCategories,
 
   // Monthly infraction report
   rapportInfraction: 'Rapport d’infraction',

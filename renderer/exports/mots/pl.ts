@@ -1,3 +1,4 @@
+import { expenseCategories } from '../../texts/pl/expenseCategories'
 import type { LibellesExport } from './index'
 
 export const pl: LibellesExport = {
@@ -89,15 +90,7 @@ export const pl: LibellesExport = {
   montant: 'Kwota',
   national: 'Kraj',
   international: 'Zagranica',
-  repas: 'Posiłek',
-  repasUnique: 'Pojedynczy posiłek',
-  repasUniqueNuit: 'Pojedynczy posiłek nocny',
-  indemniteSpeciale: 'Ryczałt specjalny',
-  casseCroute: 'Przekąska',
-  grandDeplacement1Repas: '1 posiłek + 1 nocleg',
-  grandDeplacement2Repas: '2 posiłki + 1 nocleg',
-  decoucher: 'Sam nocleg',
-  petitDejeuner: 'Śniadanie',
+  ...expenseCategories,
 
   // Monthly infraction report
   rapportInfraction: 'Raport o naruszeniach',

@@ -1,3 +1,4 @@
+import { expenseCategories } from '../../texts/pt/expenseCategories'
 import type { LibellesExport } from './index'
 
 export const pt: LibellesExport = {
@@ -89,15 +90,7 @@ export const pt: LibellesExport = {
   montant: 'Montante',
   national: 'Nacional',
   international: 'Internacional',
-  repas: 'Refeição',
-  repasUnique: 'Refeição única',
-  repasUniqueNuit: 'Refeição única noturna',
-  indemniteSpeciale: 'Subsídio especial',
-  casseCroute: 'Lanche',
-  grandDeplacement1Repas: '1 refeição + 1 pernoita',
-  grandDeplacement2Repas: '2 refeições + 1 pernoita',
-  decoucher: 'Só pernoita',
-  petitDejeuner: 'Pequeno-almoço',
+  ...expenseCategories,
 
   // Monthly infraction report
   rapportInfraction: 'Relatório de infrações',

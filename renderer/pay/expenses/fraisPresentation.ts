@@ -7,19 +7,10 @@ import {
 } from '../../store/expenses/modele'
 import { revisionsFraisActives } from '../../store/expenses/registre'
 import { langueSupportee } from '../../texts'
+import { expenseCategories } from '../../texts/fr/expenseCategories'
 
 /** The categories in French. */
-export const libellesFrais: Readonly<Record<CategorieFrais, string>> = {
-  repas: 'Repas',
-  repasUnique: 'Repas unique',
-  repasUniqueNuit: 'Repas unique de nuit',
-  indemniteSpeciale: 'Indemnité spéciale',
-  casseCroute: 'Casse-croûte',
-  grandDeplacement1Repas: '1 repas + 1 découcher',
-  grandDeplacement2Repas: '2 repas + 1 découcher',
-  decoucher: 'Découcher seul',
-  petitDejeuner: 'Petit déjeuner',
-}
+export const libellesFrais: Readonly<Record<CategorieFrais, string>> = expenseCategories
 
 export interface EntreeFrais {
   id: string

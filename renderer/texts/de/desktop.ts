@@ -1,3 +1,5 @@
+import { expenseCategories } from './expenseCategories'
+
 export const desktop = {
   languageSaveError: 'Die Sprache konnte nicht gespeichert werden. Versuchen Sie es erneut.',
   retry: 'Erneut versuchen',
@@ -63,17 +65,7 @@ export const desktop = {
     nationalRate: 'Inland (€)',
     internationalRate: 'Ausland (€)',
     selectDriver: 'Wählen Sie einen Fahrer, um seine Spesen zu verwalten.',
-    categories: {
-      repas: 'Mahlzeit',
-      repasUnique: 'Einzelne Mahlzeit',
-      repasUniqueNuit: 'Einzelne Mahlzeit nachts',
-      indemniteSpeciale: 'Sonderpauschale',
-      casseCroute: 'Imbiss',
-      grandDeplacement1Repas: '1 Mahlzeit + 1 Übernachtung auswärts',
-      grandDeplacement2Repas: '2 Mahlzeiten + 1 Übernachtung auswärts',
-      decoucher: 'Nur Übernachtung auswärts',
-      petitDejeuner: 'Frühstück',
-    },
+    categories: expenseCategories,
     rateNeeded: 'Kein passender Spesensatz vorhanden: Geben Sie den Einzelbetrag ein.',
     noRate: 'Kein passender Spesensatz vorhanden. Geben Sie den Einzelbetrag ein oder legen Sie Spesensätze an.',
     oneCategory: 'Füllen Sie mindestens eine Kategorie aus.',

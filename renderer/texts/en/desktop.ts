@@ -1,3 +1,5 @@
+import { expenseCategories } from './expenseCategories'
+
 export const desktop = {
   languageSaveError: 'The language could not be saved. Try again.',
   retry: 'Try again',
@@ -62,17 +64,7 @@ export const desktop = {
     nationalRate: 'Domestic (€)',
     internationalRate: 'International (€)',
     selectDriver: 'Select a driver to manage their expenses.',
-    categories: {
-      repas: 'Meal',
-      repasUnique: 'Single meal',
-      repasUniqueNuit: 'Single night meal',
-      indemniteSpeciale: 'Special allowance',
-      casseCroute: 'Snack',
-      grandDeplacement1Repas: '1 meal + 1 night away',
-      grandDeplacement2Repas: '2 meals + 1 night away',
-      decoucher: 'Overnight stay only',
-      petitDejeuner: 'Breakfast',
-    },
+    categories: expenseCategories,
     rateNeeded: 'No saved rate applies: enter the unit rate.',
     noRate: 'No saved rate applies. Enter the unit rate, or add one under ‘Expense rates’.',
     oneCategory: 'Fill in at least one category.',

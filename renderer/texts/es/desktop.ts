@@ -1,3 +1,5 @@
+import { expenseCategories } from './expenseCategories'
+
 export const desktop = {
   languageSaveError: 'No se ha podido guardar el idioma. Vuelva a intentarlo.',
   retry: 'Reintentar',
@@ -62,17 +64,7 @@ export const desktop = {
     nationalRate: 'Nacional (€)',
     internationalRate: 'Internacional (€)',
     selectDriver: 'Seleccione un conductor para gestionar sus dietas.',
-    categories: {
-      repas: 'Comida',
-      repasUnique: 'Comida única',
-      repasUniqueNuit: 'Comida única nocturna',
-      indemniteSpeciale: 'Complemento especial',
-      casseCroute: 'Tentempié',
-      grandDeplacement1Repas: '1 comida + 1 pernocta',
-      grandDeplacement2Repas: '2 comidas + 1 pernocta',
-      decoucher: 'Solo pernocta',
-      petitDejeuner: 'Desayuno',
-    },
+    categories: expenseCategories,
     rateNeeded: 'No hay ninguna tarifa aplicable: indique la tarifa unitaria.',
     noRate: 'No hay ninguna tarifa aplicable. Indique la tarifa o cree una tabla de tarifas.',
     oneCategory: 'Rellene al menos una categoría.',

@@ -1,3 +1,5 @@
+import { expenseCategories } from './expenseCategories'
+
 export const desktop = {
   languageSaveError: 'Impossible d’enregistrer la langue. Réessayez.',
   retry: 'Réessayer',
@@ -63,17 +65,7 @@ export const desktop = {
     nationalRate: 'National (€)',
     internationalRate: 'International (€)',
     selectDriver: 'Sélectionnez un conducteur pour gérer ses frais.',
-    categories: {
-      repas: 'Repas',
-      repasUnique: 'Repas unique',
-      repasUniqueNuit: 'Repas unique de nuit',
-      indemniteSpeciale: 'Indemnité spéciale',
-      casseCroute: 'Casse-croûte',
-      grandDeplacement1Repas: '1 repas + 1 découcher',
-      grandDeplacement2Repas: '2 repas + 1 découcher',
-      decoucher: 'Découcher seul',
-      petitDejeuner: 'Petit déjeuner',
-    },
+    categories: expenseCategories,
     rateNeeded: 'Aucun barème applicable : renseignez le tarif unitaire.',
     noRate: 'Aucun barème applicable. Renseignez le tarif ou créez un barème.',
     oneCategory: 'Renseignez au moins une catégorie.',

@@ -1,3 +1,5 @@
+import { expenseCategories } from './expenseCategories'
+
 export const desktop = {
   languageSaveError: 'Nie udało się zapisać języka. Spróbuj ponownie.',
   retry: 'Spróbuj ponownie',
@@ -62,17 +64,7 @@ export const desktop = {
     nationalRate: 'Kraj (€)',
     internationalRate: 'Zagranica (€)',
     selectDriver: 'Wybierz kierowcę, aby zarządzać jego dietami.',
-    categories: {
-      repas: 'Posiłek',
-      repasUnique: 'Pojedynczy posiłek',
-      repasUniqueNuit: 'Pojedynczy posiłek nocny',
-      indemniteSpeciale: 'Ryczałt specjalny',
-      casseCroute: 'Przekąska',
-      grandDeplacement1Repas: '1 posiłek + 1 nocleg',
-      grandDeplacement2Repas: '2 posiłki + 1 nocleg',
-      decoucher: 'Sam nocleg',
-      petitDejeuner: 'Śniadanie',
-    },
+    categories: expenseCategories,
     rateNeeded: 'Brak odpowiedniej stawki w tabeli: podaj stawkę jednostkową.',
     noRate: 'Brak odpowiedniej stawki w tabeli. Podaj stawkę lub utwórz tabelę.',
     oneCategory: 'Wypełnij co najmniej jedną kategorię.',

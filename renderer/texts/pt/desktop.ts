@@ -1,3 +1,5 @@
+import { expenseCategories } from './expenseCategories'
+
 export const desktop = {
   languageSaveError: 'Não foi possível guardar o idioma. Tente novamente.',
   retry: 'Tentar novamente',
@@ -62,17 +64,7 @@ export const desktop = {
     nationalRate: 'Nacional (€)',
     internationalRate: 'Internacional (€)',
     selectDriver: 'Selecione um condutor para gerir as suas despesas.',
-    categories: {
-      repas: 'Refeição',
-      repasUnique: 'Refeição única',
-      repasUniqueNuit: 'Refeição única noturna',
-      indemniteSpeciale: 'Subsídio especial',
-      casseCroute: 'Lanche',
-      grandDeplacement1Repas: '1 refeição + 1 pernoita',
-      grandDeplacement2Repas: '2 refeições + 1 pernoita',
-      decoucher: 'Só pernoita',
-      petitDejeuner: 'Pequeno-almoço',
-    },
+    categories: expenseCategories,
     rateNeeded: 'Nenhuma tabela aplicável: indique o valor unitário.',
     noRate: 'Nenhuma tabela aplicável. Indique o valor ou crie uma tabela.',
     oneCategory: 'Preencha, pelo menos, uma categoria.',
