@@ -1,6 +1,7 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { type Categorie, categorieActiviteReleve } from '../../shared/categorie'
 import { estPeriodeInconnueHorsCarte } from '../../shared/periodeInconnue'
+import { MARQUE_MANUELLE } from '../../shared/renseignements'
 import type { LibellesExport } from './mots'
 
 /** What reports call an activity. */
@@ -12,8 +13,6 @@ const LIBELLES: Record<Categorie, string> = {
   repos: 'Repos',
 }
 
-const MANUEL = /^saisie manuelle\s*:\s*/i
-
 /**
  * The French label under which reports add up a record.
  *
@@ -24,7 +23,7 @@ export function obtenirLibelleTypeActivite(activite: string | ActiviteCarte): st
   const libelle = typeof activite === 'string' ? activite : activite.Activite
   if (typeof activite !== 'string') {
     if (estPeriodeInconnueHorsCarte(activite)) return 'Inconnu'
-    if (MANUEL.test(libelle)) return libelle
+    if (MARQUE_MANUELLE.test(libelle)) return libelle
   }
   const categorie = categorieActiviteReleve({ Activite: libelle })
   return categorie ? LIBELLES[categorie] : libelle
@@ -44,7 +43,7 @@ const MOTS: Record<string, keyof LibellesExport> = {
 
 /** The report's word for a French label; a label that reports don't know stands as it is. */
 export function libelleActiviteExport(libelle: string, mots: LibellesExport): string {
-  const sansMarque = libelle.replace(MANUEL, '')
+  const sansMarque = libelle.replace(MARQUE_MANUELLE, '')
   const cle = sansMarque.toLowerCase()
   if (!Object.hasOwn(MOTS, cle)) return libelle
   const mot = mots[MOTS[cle]!]
