@@ -16,22 +16,28 @@ interface DefilementProps {
 export function Defilement({ texte, precedent, suivant, onPrecedent, onSuivant, disabled }: DefilementProps) {
   return (
     <div className="flex items-center rounded-lg border [&_button]:h-9.5">
-      <Button
-        variant="ghost"
-        size="icon"
-        aria-label={precedent}
-        title={precedent}
-        disabled={disabled}
-        onClick={onPrecedent}
-      >
-        <ChevronLeft aria-hidden="true" />
-      </Button>
+      <Fleche sens="precedent" texte={precedent} disabled={disabled} onClick={onPrecedent} />
       <span aria-live="polite" className="min-w-36 px-1 text-center font-medium">
         {texte}
       </span>
-      <Button variant="ghost" size="icon" aria-label={suivant} title={suivant} disabled={disabled} onClick={onSuivant}>
-        <ChevronRight aria-hidden="true" />
-      </Button>
+      <Fleche sens="suivant" texte={suivant} disabled={disabled} onClick={onSuivant} />
     </div>
+  )
+}
+
+interface FlecheProps {
+  sens: 'precedent' | 'suivant'
+  texte: string
+  disabled?: boolean
+  onClick: () => void
+}
+
+/** One of the two steps alone. */
+export function Fleche({ sens, texte, disabled, onClick }: FlecheProps) {
+  const Chevron = sens === 'precedent' ? ChevronLeft : ChevronRight
+  return (
+    <Button variant="ghost" size="icon" aria-label={texte} title={texte} disabled={disabled} onClick={onClick}>
+      <Chevron aria-hidden="true" />
+    </Button>
   )
 }

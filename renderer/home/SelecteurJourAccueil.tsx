@@ -1,7 +1,8 @@
-import { ChevronLeft, ChevronRight, Moon } from 'lucide-react'
+import { Moon } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../controls/Button'
 import { cn } from '../controls/classes'
+import { Fleche } from '../controls/Defilement'
 import { cleDateCivile } from '../period/periode'
 import { localeAffichage } from '../texts'
 import { ecrireDate } from '../texts/dates'
@@ -20,19 +21,9 @@ export function SelecteurJourAccueil({ date, datesDecouches, onSelect }: Selecte
   const rang = (date.getDay() + 6) % 7
   const decaler = (jours: number) => new Date(date.getFullYear(), date.getMonth(), date.getDate() + jours)
 
-  function boutonSemaine(cle: 'previous_week' | 'next_week') {
-    const texte = t(`pages.home.decouches.${cle}`)
-    const [jours, Chevron] = cle === 'next_week' ? [7, ChevronRight] : [-7, ChevronLeft]
-    return (
-      <Button variant="ghost" size="icon" aria-label={texte} title={texte} onClick={() => onSelect(decaler(jours))}>
-        <Chevron aria-hidden="true" />
-      </Button>
-    )
-  }
-
   return (
     <nav aria-label={t('pages.home.decouches.choose_day')} className="flex items-center gap-1">
-      {boutonSemaine('previous_week')}
+      <Fleche sens="precedent" texte={t('pages.home.decouches.previous_week')} onClick={() => onSelect(decaler(-7))} />
       {Array.from({ length: 7 }, (_, i) => {
         const jour = decaler(i - rang)
         const cle = cleDateCivile(jour)
@@ -63,7 +54,7 @@ export function SelecteurJourAccueil({ date, datesDecouches, onSelect }: Selecte
           </Button>
         )
       })}
-      {boutonSemaine('next_week')}
+      <Fleche sens="suivant" texte={t('pages.home.decouches.next_week')} onClick={() => onSelect(decaler(7))} />
     </nav>
   )
 }

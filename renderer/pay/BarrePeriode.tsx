@@ -1,6 +1,6 @@
-import { ChevronLeft, ChevronRight } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../controls/Button'
+import { Fleche } from '../controls/Defilement'
 import { DateRangePicker } from '../period/DateRangePicker'
 import { useNavigation } from '../period/NavigationContext'
 
@@ -14,17 +14,9 @@ const MODES = [
 export function BarrePeriode() {
   const { t } = useTranslation()
   const { modeVue, setModeVue, datePrecedente, dateSuivante } = useNavigation()
-  const fleche = (cle: 'previousPeriod' | 'nextPeriod') => {
-    const [aller, Chevron] = cle === 'nextPeriod' ? [dateSuivante, ChevronRight] : [datePrecedente, ChevronLeft]
-    return (
-      <Button variant="ghost" size="icon" aria-label={t(`a11y.${cle}`)} title={t(`a11y.${cle}`)} onClick={aller}>
-        <Chevron aria-hidden="true" />
-      </Button>
-    )
-  }
   return (
     <div className="flex rounded-lg border p-0.5 [&_button]:h-8.5 [&_button]:rounded-md">
-      {fleche('previousPeriod')}
+      <Fleche sens="precedent" texte={t('a11y.previousPeriod')} onClick={datePrecedente} />
       {MODES.map(([mode, texte]) => (
         <Button
           key={mode}
@@ -36,7 +28,7 @@ export function BarrePeriode() {
         </Button>
       ))}
       <DateRangePicker />
-      {fleche('nextPeriod')}
+      <Fleche sens="suivant" texte={t('a11y.nextPeriod')} onClick={dateSuivante} />
     </div>
   )
 }

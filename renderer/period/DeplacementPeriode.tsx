@@ -1,6 +1,7 @@
-import { CalendarDays, ChevronLeft, ChevronRight } from 'lucide-react'
+import { CalendarDays } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../controls/Button'
+import { Fleche } from '../controls/Defilement'
 import { useNavigation } from './NavigationContext'
 
 /** Which period the page shows, with the way to the one before, the next one and today's. */
@@ -10,15 +11,11 @@ export function DeplacementPeriode() {
   return (
     <div className="flex flex-wrap items-center justify-end gap-2">
       <div className="flex items-center rounded-lg border [&_button]:h-9.5">
-        <Button variant="ghost" size="icon" aria-label={t('a11y.previousPeriod')} onClick={datePrecedente}>
-          <ChevronLeft aria-hidden="true" />
-        </Button>
+        <Fleche sens="precedent" texte={t('a11y.previousPeriod')} onClick={datePrecedente} />
         <span aria-live="polite" className="min-w-50 px-1 text-center font-medium">
           {periodeCourante}
         </span>
-        <Button variant="ghost" size="icon" aria-label={t('a11y.nextPeriod')} onClick={dateSuivante}>
-          <ChevronRight aria-hidden="true" />
-        </Button>
+        <Fleche sens="suivant" texte={t('a11y.nextPeriod')} onClick={dateSuivante} />
       </div>
       <Button variant="outline" onClick={allerAujourdhui}>
         <CalendarDays aria-hidden="true" />
