@@ -1,11 +1,9 @@
 import { join } from 'node:path'
+import { estObjet } from '../../shared/estObjet'
 import { creerFilesAttente } from '../../shared/filesAttente'
 import { ecrireJsonAtomique, lireJson } from './json'
 
 type Reglages = Record<string, unknown>
-
-const estObjet = (valeur: unknown): valeur is Reglages =>
-  typeof valeur === 'object' && valeur !== null && !Array.isArray(valeur)
 
 /**
  * The guard of the global settings file.

@@ -3,6 +3,7 @@ import { join } from 'node:path'
 import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
 import type { HistoryRepairSnapshot } from '../../shared/bridge/reparation'
 import { trouverFicheConducteur } from '../../shared/conducteurs'
+import { estObjet } from '../../shared/estObjet'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { appliquerReglesFrancaisesPourPays, normaliserPaysEmission } from '../../shared/pays'
 import { disponible } from '../files/order'
@@ -101,9 +102,6 @@ export function inspecterHistorique(
     undo: annulable ? { id: annulable.id, date: annulable.date } : null,
   }
 }
-
-const estObjet = (contenu: unknown): contenu is Record<string, unknown> =>
-  typeof contenu === 'object' && contenu !== null && !Array.isArray(contenu)
 
 function lireHistorique(octets: Buffer): ActivitesParJour {
   const contenu = analyser(octets)

@@ -5,6 +5,8 @@ import { joinPath } from './chemins'
 
 /** Folders and JSON files of the stores. */
 
+export { estObjet } from '../../shared/estObjet'
+
 let connu: { hote: HostBridge; dossier: string } | undefined
 
 /** The user-data folder, asked once for the life of the page. */
@@ -36,9 +38,6 @@ export async function ecrireJson(
 ): Promise<void> {
   if ((await hostBridge.writeJsonFile(chemin, contenu)) !== true) throw new Error(siRefuse)
 }
-
-export const estObjet = (contenu: unknown): contenu is Record<string, unknown> =>
-  typeof contenu === 'object' && contenu !== null && !Array.isArray(contenu)
 
 /** The file could be read, but holds no JSON: trying again later changes nothing. */
 export const estContenuInvalide = (erreur: unknown): boolean =>
