@@ -1,3 +1,4 @@
+import { deuxChiffres } from '../../shared/deuxChiffres'
 import { JOUR } from '../../shared/fuseaux'
 import { langueSupportee, localeAffichage } from '../texts'
 import { ecrireDate } from '../texts/dates'
@@ -25,7 +26,7 @@ export function formaterHeuresExport(minutes: number, decimal = false, lang?: st
   if (decimal) return `${formaterNombre(minutes / 60, lang, DEUX_DECIMALES)} h`
   const entieres = Math.round(minutes)
   const [heures, reste] = [Math.floor(entieres / 60), entieres % 60]
-  const mm = String(reste).padStart(2, '0')
+  const mm = deuxChiffres(reste)
   switch (langueSupportee(lang)) {
     case 'pt':
     case 'es':

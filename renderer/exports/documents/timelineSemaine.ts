@@ -1,4 +1,5 @@
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
+import { deuxChiffres } from '../../../shared/deuxChiffres'
 import { MINUTES_JOUR } from '../../../shared/fuseaux'
 import { joursEntre } from '../../duties/jours'
 import { type Mesure, mesurer } from '../../duties/mesures'
@@ -150,7 +151,7 @@ const GRILLE = HEURES.map(({ heure, place }) => html`<i class="${classeHeure(heu
 
 const REGLE = HEURES.map(
   ({ heure, place }) =>
-    html`<span class="${heure % 6 === 0 && 'grande'}" style="left:${place}%">${String(heure).padStart(2, '0')}</span>`,
+    html`<span class="${heure % 6 === 0 && 'grande'}" style="left:${place}%">${deuxChiffres(heure)}</span>`,
 )
 
 const STYLES = `
