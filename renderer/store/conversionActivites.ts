@@ -2,7 +2,7 @@ import type { ActiviteCarte, TypeActivite, UsageVehicule } from '../../shared/ac
 import { instant, MINUTE } from '../../shared/fuseaux'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { jourSuivant } from './jourCivil'
-import { decouperActiviteSelonVehicules, usagePrecis } from './vehicules'
+import { decouperActiviteSelonVehicules, suivreVehicules } from './vehicules'
 
 /** One activity change as decoded from a card: day and time of day are UTC. */
 export interface ActiviteParsee {
@@ -32,7 +32,7 @@ export function convertirActivitesEnJson(
   numeroCarte: NumeroCarte,
   vehicules: readonly VehiculeCarte[],
 ): ActiviteCarte[] {
-  const usages = vehicules.flatMap((vehicule) => convertirUsage(vehicule) ?? [])
+  const suite = suivreVehicules(vehicules.flatMap(convertirUsage))
   const changements = activites
     .map((activite) => ({ activite, debut: instant({ DateTimeUTC: activite.dateTimeUTC }, 'UTC') }))
     .sort((a, b) => a.debut - b.debut)
@@ -56,9 +56,7 @@ export function convertirActivitesEnJson(
       HeureFin: suivant && duree > 0 ? suivant.activite.heure : null,
       Vehicule: null,
     }
-    const fin = debut + Math.max(duree, 0) * MINUTE
-    const possibles = usages.filter((usage) => usage.debut <= fin && debut < usage.fin).map(({ usage }) => usage)
-    return decouperActiviteSelonVehicules(record, possibles, 'UTC')
+    return decouperActiviteSelonVehicules(record, suite, 'UTC')
   })
 }
 
@@ -67,13 +65,13 @@ const seSuivent = (activite: ActiviteParsee, suivante: ActiviteParsee) =>
   suivante.date === activite.date ||
   (suivante.minutesDepuisMinuit === 0 && suivante.date === jourSuivant(activite.date))
 
-function convertirUsage({ immatriculation, premierUsage, dernierUsage }: VehiculeCarte) {
-  if (!Number.isFinite(premierUsage) || !Number.isFinite(dernierUsage)) return null
-  const usage: UsageVehicule = {
-    Immatriculation: immatriculation,
-    PremierUsage: new Date(premierUsage).toISOString(),
-    DernierUsage: new Date(dernierUsage).toISOString(),
-  }
-  const bornes = usagePrecis(usage)
-  return bornes && { usage, ...bornes }
+function convertirUsage({ immatriculation, premierUsage, dernierUsage }: VehiculeCarte): UsageVehicule[] {
+  if (!Number.isFinite(premierUsage) || !Number.isFinite(dernierUsage)) return []
+  return [
+    {
+      Immatriculation: immatriculation,
+      PremierUsage: new Date(premierUsage).toISOString(),
+      DernierUsage: new Date(dernierUsage).toISOString(),
+    },
+  ]
 }

@@ -28,25 +28,42 @@ export function usagePrecis(usage: UsageVehicule): { debut: number; fin: number 
 
 const DATE_ET_T = /^\d{4}-\d{2}-\d{2}T/
 
-/** The vehicle in use at an instant; null when there is none or when the card names several. */
-export function vehiculeCertain(usages: readonly UsageVehicule[], ms: number): UsageVehicule | null {
-  let retenu: UsageVehicule | null = null
-  let debutRetenu = Number.NEGATIVE_INFINITY
-  for (const usage of usages) {
-    const bornes = usagePrecis(usage)
-    if (!bornes || ms < bornes.debut || ms >= bornes.fin) continue
-    if (
-      retenu &&
-      normaliserImmatriculation(retenu.Immatriculation) !== normaliserImmatriculation(usage.Immatriculation)
-    ) {
-      return null
-    }
-    if (bornes.debut > debutRetenu) {
-      retenu = usage
-      debutRetenu = bornes.debut
-    }
+/** In which vehicle the card was, from each bound of a use until the next one; null without one or with several. */
+export interface SuiteVehicules {
+  bornes: readonly number[]
+  vehicules: readonly (UsageVehicule | null)[]
+}
+
+/** Computed once for all records: a damaged card can name thousands of uses that last for years. */
+export function suivreVehicules(usages: readonly UsageVehicule[]): SuiteVehicules {
+  const precis = usages
+    .flatMap((usage) => {
+      const bornes = usagePrecis(usage)
+      return bornes ? { usage, ...bornes, immatriculation: normaliserImmatriculation(usage.Immatriculation) } : []
+    })
+    .sort((a, b) => a.debut - b.debut)
+  const bornes = [...new Set(precis.flatMap(({ debut, fin }) => [debut, fin]))].sort((a, b) => a - b)
+  let enCours: typeof precis = []
+  let rang = 0
+  const vehicules = bornes.map((borne) => {
+    enCours = enCours.filter(({ fin }) => fin > borne)
+    while (precis[rang] && precis[rang]!.debut <= borne) enCours.push(precis[rang++]!)
+    const dernier = enCours.at(-1)
+    if (!dernier || enCours.some(({ immatriculation }) => immatriculation !== dernier.immatriculation)) return null
+    return enCours.find(({ debut }) => debut === dernier.debut)!.usage
+  })
+  return { bornes, vehicules }
+}
+
+/** The place of the first bound after an instant. */
+function rangApres({ bornes }: SuiteVehicules, ms: number): number {
+  let [rang, fin] = [0, bornes.length]
+  while (rang < fin) {
+    const milieu = (rang + fin) >> 1
+    if (bornes[milieu]! <= ms) rang = milieu + 1
+    else fin = milieu
   }
-  return retenu
+  return rang
 }
 
 export function memeAttributionVehicule(a: UsageVehicule | null, b: UsageVehicule | null): boolean {
@@ -67,7 +84,7 @@ export function carteDansVehicule({ StatutCarte, IsOverride, Activite }: Activit
 /** Cuts a record where a vehicle use begins or ends, and names the vehicle of each piece. */
 export function decouperActiviteSelonVehicules(
   activite: ActiviteCarte,
-  usages: readonly UsageVehicule[],
+  suite: SuiteVehicules,
   fuseau = 'UTC',
   garderHistorique = false,
 ): ActiviteCarte[] {
@@ -77,26 +94,19 @@ export function decouperActiviteSelonVehicules(
   if (garderHistorique && activite.Vehicule && !usagePrecis(activite.Vehicule)) return [{ ...activite }]
   // Cutting writes both stamps from this start: a record that a repair can still put right would be lost on a wrong day.
   if (!estCoherente(activite, debut, fuseau)) return [{ ...activite }]
+  let rang = rangApres(suite, debut)
+  const vehicule = suite.vehicules[rang - 1] ?? null
   const duree = activite.DureeMinutes
-  if (!duree || !Number.isFinite(duree) || duree < 0) {
-    return [{ ...activite, Vehicule: vehiculeCertain(usages, debut) }]
-  }
+  if (!duree || !Number.isFinite(duree) || duree < 0) return [{ ...activite, Vehicule: vehicule }]
 
   const fin = debut + duree * MINUTE
-  const coupures = new Set([debut, fin])
-  for (const usage of usages) {
-    const bornes = usagePrecis(usage)
-    for (const borne of bornes ? [bornes.debut, bornes.fin] : []) if (debut < borne && borne < fin) coupures.add(borne)
-  }
-  const instants = [...coupures].sort((a, b) => a - b)
-  return instants.slice(1).map((finMorceau, i) => {
-    const debutMorceau = instants[i] as number
-    return {
-      ...activite,
-      ...horaires(activite, debutMorceau, finMorceau, fuseau),
-      Vehicule: vehiculeCertain(usages, debutMorceau),
-    }
-  })
+  const coupures = [{ ms: debut, vehicule }]
+  for (; suite.bornes[rang]! < fin; rang++) coupures.push({ ms: suite.bornes[rang]!, vehicule: suite.vehicules[rang]! })
+  return coupures.map(({ ms, vehicule }, i) => ({
+    ...activite,
+    ...horaires(activite, ms, coupures[i + 1]?.ms ?? fin, fuseau),
+    Vehicule: vehicule,
+  }))
 }
 
 function horaires(activite: ActiviteCarte, debut: number, fin: number, fuseau: string): Partial<ActiviteCarte> {
@@ -117,7 +127,7 @@ function horaires(activite: ActiviteCarte, debut: number, fin: number, fuseau: s
 export function decouperActivitesSelonVehicules(activites: readonly ActiviteCarte[], fuseau: string): ActiviteCarte[] {
   return activites.flatMap((activite) =>
     activite.Vehicule
-      ? decouperActiviteSelonVehicules(activite, [activite.Vehicule], fuseau, true)
+      ? decouperActiviteSelonVehicules(activite, suivreVehicules([activite.Vehicule]), fuseau, true)
       : [{ ...activite, Vehicule: null }],
   )
 }
@@ -131,17 +141,14 @@ export function attribuerVehicules(
   historiques: readonly ActivitesParJour[],
   fuseau: string,
 ): string[] {
-  const { usagesEntre } = rassemblerUsages(historiques)
+  const suite = suivreVehicules(rassemblerUsages(historiques))
   const completes: string[] = []
   for (const [jour, activites] of Object.entries(parJour)) {
     if (!Array.isArray(activites)) continue
     let gagne = false
     const attribuees = activites.flatMap((activite) => {
       if (activite.Vehicule || !carteDansVehicule(activite)) return activite
-      const debut = instant(activite, fuseau)
-      const usages = usagesEntre(debut, debut + (activite.DureeMinutes ?? 0) * MINUTE)
-      if (usages.length === 0) return activite
-      const morceaux = decouperActiviteSelonVehicules(activite, usages, fuseau)
+      const morceaux = decouperActiviteSelonVehicules(activite, suite, fuseau)
       if (!morceaux.some(({ Vehicule }) => Vehicule)) return activite
       gagne = true
       return morceaux
@@ -153,37 +160,13 @@ export function attribuerVehicules(
   return completes
 }
 
-/** Every use that the records of these histories name, found by time. */
-function rassemblerUsages(historiques: readonly ActivitesParJour[]) {
-  const parCle = new Map<string, { usage: UsageVehicule; debut: number; fin: number }>()
+/** Every use that the records of these histories name, once. */
+function rassemblerUsages(historiques: readonly ActivitesParJour[]): UsageVehicule[] {
+  const parCle = new Map<string, UsageVehicule>()
   for (const historique of historiques) {
     for (const { Vehicule: usage } of Object.values(historique).flat()) {
-      if (!usage) continue
-      const cle = `${usage.Immatriculation} ${usage.PremierUsage} ${usage.DernierUsage}`
-      const bornes = parCle.has(cle) ? null : usagePrecis(usage)
-      if (bornes) parCle.set(cle, { usage, ...bornes })
+      if (usage) parCle.set(`${usage.Immatriculation} ${usage.PremierUsage} ${usage.DernierUsage}`, usage)
     }
   }
-  const usages = [...parCle.values()].sort((a, b) => a.debut - b.debut)
-  // A damaged card can name uses of thirty years: where the latest end so far is over, nothing earlier counts.
-  let derniereFin = Number.NEGATIVE_INFINITY
-  const dernieresFins = usages.map(({ fin }) => {
-    derniereFin = Math.max(derniereFin, fin)
-    return derniereFin
-  })
-
-  function usagesEntre(debut: number, fin: number): UsageVehicule[] {
-    let [rang, apres] = [0, usages.length]
-    while (rang < apres) {
-      const milieu = (rang + apres) >> 1
-      if (usages[milieu]!.debut <= fin) rang = milieu + 1
-      else apres = milieu
-    }
-    const trouves: UsageVehicule[] = []
-    while (rang-- > 0 && dernieresFins[rang]! > debut) {
-      if (usages[rang]!.fin > debut) trouves.push(usages[rang]!.usage)
-    }
-    return trouves.reverse()
-  }
-  return { usagesEntre }
+  return [...parCle.values()]
 }
