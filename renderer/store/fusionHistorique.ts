@@ -79,7 +79,7 @@ export interface Fusion {
 }
 
 /**
- * A new reading with everything that older histories, newest first, know besides it. Records are changed in place.
+ * A new reading with everything that older histories, newest first, know besides it.
  *
  * The newest of them also completes days. The others only give back whole days: their records may have been repaired
  * since.
@@ -156,7 +156,7 @@ function reintegrerJours(parJour: ActivitesParJour, ancien: ActivitesParJour, fu
     const debut = premiere ? situer(premiere, fuseau) : NaN
     const avant = (ancien[jour] ?? []).filter((a) => situer(a, fuseau) < debut && !estConnue(a, jour))
     if (!premiere || avant.length === 0) continue
-    const journee = [...avant, premiere, ...suite]
+    const journee = [...avant, premiere, ...suite].map((activite) => ({ ...activite }))
     recalculerDurees(journee, jour, parJour[jourSuivant(jour)], fuseau)
     parJour[jour] = decouperActivitesSelonVehicules(journee, fuseau)
   }
@@ -170,19 +170,18 @@ function finirAvantVoisines(parJour: ActivitesParJour, jour: string, fuseau: str
   if (!bornes.some((activite) => estAilleurs(activite, fuseau))) return
   const [veille = [], journee = [], lendemain = []] = journees
   const debuts = [...veille, ...lendemain].map((activite) => situer(activite, fuseau)).sort((a, b) => a - b)
-  for (const activite of journee) {
+  parJour[jour] = journee.map((activite) => {
     const debut = situer(activite, fuseau)
     const limite = debuts.find((autre) => autre > debut) ?? NaN
-    if (debut + (activite.DureeMinutes ?? 0) * MINUTE <= limite || Number.isNaN(limite)) continue
-    activite.DureeMinutes = (limite - debut) / MINUTE
-    activite.HeureFin = locale(limite, fuseau).slice(11, 16)
-  }
+    if (debut + (activite.DureeMinutes ?? 0) * MINUTE <= limite || Number.isNaN(limite)) return activite
+    return { ...activite, DureeMinutes: (limite - debut) / MINUTE, HeureFin: locale(limite, fuseau).slice(11, 16) }
+  })
 }
 
-/** In time order; by the minute where a record has no instant. */
+/** Copies of the records in time order; by the minute where one has no instant. */
 function ordonner(activites: readonly ActiviteCarte[], fuseau: string): ActiviteCarte[] {
   return activites
     .map((activite) => ({ activite, debut: situer(activite, fuseau), minute: activite.MinutesDepuisMinuit ?? 0 }))
     .sort((a, b) => (Number.isNaN(a.debut - b.debut) ? a.minute - b.minute : a.debut - b.debut))
-    .map(({ activite }) => activite)
+    .map(({ activite }) => ({ ...activite }))
 }

@@ -58,8 +58,14 @@ function raconter(historique: ActivitesParJour): string[] {
 }
 
 const ecrire = (ms: number) => (Number.isNaN(ms) ? '?' : new Date(ms).toISOString().slice(5, 16))
-const copier = (historique: ActivitesParJour): ActivitesParJour => structuredClone(historique)
-const fusionner = (a: ActivitesParJour, b: ActivitesParJour) => fusionnerHistoriques(copier(a), [copier(b)], FUSEAU)
+
+/** The pages go on showing the histories that are merged. */
+function fusionner(a: ActivitesParJour, b: ActivitesParJour) {
+  const avant = structuredClone([a, b])
+  const fusion = fusionnerHistoriques(a, [b], FUSEAU)
+  expect([a, b]).toEqual(avant)
+  return fusion
+}
 
 it('gives the same minutes and vehicles whichever history comes first, and nothing more the next time', () => {
   for (let graine = 1; graine <= 150; graine++) {
@@ -174,6 +180,12 @@ it('keeps the minutes before a midnight that was stored in another zone', () => 
   const recit = ['05-20T18:00 2 -', '05-20T22:50 0 -', '05-21T07:00 …']
   expect(raconter(fusionner(paris, londres).parJour)).toEqual(recit)
   expect(raconter(fusionner(londres, paris).parJour)).toEqual(recit)
+})
+
+it('ends a day of another zone where the next one begins', () => {
+  const soir = record('18:00', { ...dater('2024-05-20 18:00:00', 'Europe/London'), DureeMinutes: 360 })
+  const { parJour } = fusionner({ '2024-05-21': [record('00:00', { DureeMinutes: 480 })] }, { '2024-05-20': [soir] })
+  expect(parJour['2024-05-20']).toEqual([{ ...soir, DureeMinutes: 300, HeureFin: '00:00' }])
 })
 
 it('leaves wrong stamps as they are, with their minutes, until a repair puts them right', () => {
