@@ -60,9 +60,9 @@ function raconter(historique: ActivitesParJour): string[] {
 const ecrire = (ms: number) => (Number.isNaN(ms) ? '?' : new Date(ms).toISOString().slice(5, 16))
 
 /** The pages go on showing the histories that are merged. */
-function fusionner(a: ActivitesParJour, b: ActivitesParJour) {
+function fusionner(a: ActivitesParJour, b: ActivitesParJour, fuseau = FUSEAU) {
   const avant = structuredClone([a, b])
-  const fusion = fusionnerHistoriques(a, [b], FUSEAU)
+  const fusion = fusionnerHistoriques(a, [b], fuseau)
   expect([a, b]).toEqual(avant)
   return fusion
 }
@@ -203,4 +203,11 @@ it('leaves wrong stamps as they are, with their minutes, until a repair puts the
     { '2024-05-20': [veille], '2024-05-21': [minuit, unJourTropTot] },
   )
   expect(parJour).toEqual({ '2024-05-20': [veille], '2024-05-21': [minuit, relue, unJourTropTot] })
+})
+
+it('finds the place of a wrong stamp in the zone where it was stored', () => {
+  const minuit = record('00:00', { ...travail, DateTimeUTC: '2024-05-21 00:00:00 UTC +02:00', DureeMinutes: 120 })
+  const relue = record('00:00', { ...dater('2024-05-21 00:00:00', 'Europe/London'), DureeMinutes: 360 })
+  const { parJour } = fusionner({ '2024-05-21': [relue] }, { '2024-05-21': [minuit] }, 'Europe/London')
+  expect(parJour['2024-05-21']).toEqual([{ ...minuit, DureeMinutes: 60, HeureFin: '00:00' }, relue])
 })

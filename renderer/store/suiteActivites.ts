@@ -1,5 +1,14 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
-import { instant, instantLocal, locale, MINUTE, MINUTES_JOUR } from '../../shared/fuseaux'
+import {
+  decalageEcrit,
+  decalageMinutes,
+  instant,
+  instantLocal,
+  lireHorloge,
+  locale,
+  MINUTE,
+  MINUTES_JOUR,
+} from '../../shared/fuseaux'
 import { estCoherente } from '../../shared/reconstructionHistorique'
 import { obtenirJourDistance } from './distances'
 import { jourSuivant } from './jourCivil'
@@ -11,10 +20,19 @@ import { memeAttributionVehicule } from './vehicules'
 export const minuitLocal = (jour: string, fuseau: string): number =>
   instantLocal(Date.parse(`${jour}T00:00:00Z`), fuseau)
 
-/** The start of a record. Older histories hold wrong UTC stamps, which a repair will put right: there the local one tells. */
+/**
+ * The start of a record. Older histories hold wrong UTC stamps, which a repair will put right: there the local one tells,
+ * in the zone of which the offset is written.
+ */
 export function situer(activite: ActiviteCarte, fuseau: string): number {
   const debut = instant(activite, fuseau)
-  return estCoherente(activite, debut, fuseau) ? debut : instant({ DateTimeLocal: activite.DateTimeLocal }, fuseau)
+  if (estCoherente(activite, debut, fuseau)) return debut
+  const { DateTimeLocal = '', DateTimeUTC } = activite
+  const decalage = decalageEcrit(DateTimeUTC)
+  // The offset at a wrong moment says less than the zone itself, where that is still the same one.
+  return decalage === undefined || decalage === decalageMinutes(debut, fuseau)
+    ? instant({ DateTimeLocal }, fuseau)
+    : lireHorloge(DateTimeLocal) - decalage * MINUTE
 }
 
 /** Whether the record was stored in another zone: the setting changed, or the computer was taken abroad. */
