@@ -121,7 +121,9 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
    * Readers and cards as they are now. An open page asks every second: some systems start the PC/SC service only when a
    * reader is plugged in, so a service that could not be reached is tried again.
    */
-  getSituation(): ReaderSituation[] {
+  async getSituation(): Promise<ReaderSituation[]> {
+    // An empty list before the service has answered would tell the driver to plug in the reader that he has.
+    await withinLimit(this.started, REOPEN_MS).catch(() => {})
     const isClosed = !this.context && !this.opening && !this.end.signal.aborted
     if (isClosed && Date.now() - this.lastTry >= REOPEN_MS) void this.open()
     return [...this.readers].map(([name, { insertion, insertionNumber = 0 }]) => ({
@@ -240,7 +242,7 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
     if (connection) {
       this.log.info(`Déconnexion du lecteur ${readerName}...`)
       try {
-        await withinLimit(connection.card.disconnect('leave'))
+        await withinLimit(connection.card.disconnect('leave'), DISCONNECT_LIMIT_MS)
         this.log.success(`Déconnecté du lecteur ${readerName}`)
       } catch (error) {
         this.log.error('Erreur lors de la déconnexion', error)
@@ -466,13 +468,13 @@ export class CardReaderService extends EventEmitter<{ 'card-inserted': [reader: 
   }
 }
 
-async function withinLimit(disconnection: Promise<void>): Promise<void> {
+async function withinLimit(action: Promise<unknown>, ms: number): Promise<void> {
   const limit = new AbortController()
-  const tooLong = attendre(DISCONNECT_LIMIT_MS, undefined, { signal: limit.signal }).then(() => {
-    throw new Error(`No answer within ${DISCONNECT_LIMIT_MS} ms`)
+  const tooLong = attendre(ms, undefined, { signal: limit.signal }).then(() => {
+    throw new Error(`No answer within ${ms} ms`)
   })
   try {
-    await Promise.race([disconnection, tooLong])
+    await Promise.race([action, tooLong])
   } finally {
     limit.abort()
   }

@@ -17,7 +17,7 @@ export function registerReaderChannels(channels: ChannelTable, reader: SharedCar
       return false
     }
   })
-  channels.handle('card-reader:situation', async () => service().getSituation())
+  channels.handle('card-reader:situation', () => service().getSituation())
   channels.handle('card-reader:is-connected', async (_page, readerName) =>
     service().isConnected(readerName ?? undefined),
   )
