@@ -25,7 +25,8 @@ interface SaveFileDialogProps {
 export function SaveFileDialog({ options: { title, defaultPath = '', filters = [] }, onClose }: SaveFileDialogProps) {
   const { t } = useTranslation()
   const id = useId()
-  const [name, setName] = useState(defaultPath.split(/[/\\]/).at(-1) ?? '')
+  const proposed = defaultPath.split(/[/\\]/).at(-1) ?? ''
+  const [name, setName] = useState(proposed)
   const [type, setType] = useState(0)
   const [choosingFolder, setChoosingFolder] = useState(false)
   const nameField = useRef<HTMLInputElement>(null)
@@ -42,6 +43,7 @@ export function SaveFileDialog({ options: { title, defaultPath = '', filters = [
     <Dialog
       open
       onOpenChange={() => onClose({ canceled: true })}
+      keepsTyping={name !== proposed}
       title={title ?? t('desktop.file.save')}
       className="max-w-md"
     >

@@ -45,7 +45,7 @@ export function ForgotPasswordDialog({
   }
 
   return (
-    <Dialog open onOpenChange={() => !busy && onClose()} title={t('passwordReset.title')}>
+    <Dialog open onOpenChange={() => !busy && onClose()} keepsTyping={!sent} title={t('passwordReset.title')}>
       {sent ? (
         <div role="status" className="space-y-4">
           <CircleCheck className="mx-auto size-10 text-success" aria-hidden="true" />
