@@ -111,6 +111,7 @@ function Page() {
         currentVersion="1.0.43"
         alreadyDownloaded={false}
         relireOffre={async () => offre}
+        onOccupee={() => {}}
       />
     </>
   )

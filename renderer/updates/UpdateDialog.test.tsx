@@ -29,6 +29,7 @@ function ouvrir(platform: Platform, operations: Operations, props: Partial<Param
       currentVersion="1.0.43"
       alreadyDownloaded={false}
       relireOffre={async () => offre}
+      onOccupee={() => {}}
       {...props}
     />
   )

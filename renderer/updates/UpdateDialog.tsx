@@ -22,6 +22,7 @@ interface UpdateDialogProps {
   alreadyDownloaded: boolean
   /** Asks the site again; answers what it offers now. */
   relireOffre: () => Promise<UpdateInfo | null>
+  onOccupee: (occupee: boolean) => void
 }
 
 /** Where the driver sees and takes an update. Closed, it keeps its state. */

@@ -11,10 +11,12 @@ interface Offre {
   alreadyDownloaded: boolean
   /** Asks the site again; answers what it offers now. */
   relireOffre(): Promise<UpdateInfo | null>
+  /** Told while an answer is awaited: a newer offer would begin a dialog that never hears it. */
+  onOccupee(occupee: boolean): void
 }
 
 /** The way of an update from the offer to the restart. It goes on while the dialog is closed. */
-export function useInstallation({ updateInfo, alreadyDownloaded, relireOffre }: Offre) {
+export function useInstallation({ updateInfo, alreadyDownloaded, relireOffre, onOccupee }: Offre) {
   const { t } = useTranslation()
   const estLinux = updateService.getEffectivePlatform() === 'linux'
   const linuxPackage = useLinuxPackage(estLinux)
@@ -24,6 +26,12 @@ export function useInstallation({ updateInfo, alreadyDownloaded, relireOffre }: 
   const [installerPath, setInstallerPath] = useState<string | null>(null)
   const { download, hotUpdateUrl } = updateInfo
   const estHotUpdate = Boolean(hotUpdateUrl || download?.url.endsWith('.pack'))
+
+  const estOccupee = state === 'downloading' || state === 'installing'
+  useEffect(() => {
+    onOccupee(estOccupee)
+    return () => onOccupee(false)
+  }, [estOccupee, onOccupee])
 
   async function telecharger() {
     setState('downloading')

@@ -74,6 +74,7 @@ export function AppContent() {
           currentVersion={miseAJour.currentVersion}
           alreadyDownloaded={miseAJour.alreadyDownloaded}
           relireOffre={miseAJour.relireOffre}
+          onOccupee={miseAJour.noterOccupee}
         />
       )}
       {devant === null && <HistoryRepair onPriorityChange={setHistoryRepairPriority} />}

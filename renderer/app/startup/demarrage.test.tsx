@@ -12,11 +12,12 @@ import { installerService } from '../../../test/service/installerService'
 import type { ServiceVelmora } from '../../../test/service/ServiceVelmora'
 import { annoncer } from '../../store/evenements'
 import { oublierParametres } from '../../store/parametres'
+import type { UpdateDialog } from '../../updates/UpdateDialog'
 import type { UpdateCheck } from '../../updates/useUpdateCheck'
 import { App } from '../App'
 import { calculerAvis } from './controleQuotidien'
 
-const miseAJour = vi.hoisted(() => ({ actuelle: {} as Partial<UpdateCheck> }))
+const miseAJour = vi.hoisted(() => ({ actuelle: {} as Partial<UpdateCheck>, occuper: (_occupee: boolean) => {} }))
 vi.mock('../../updates/useUpdateCheck', async (original) => {
   const module = await original<typeof import('../../updates/useUpdateCheck')>()
   return { ...module, useUpdateCheck: () => ({ ...module.useUpdateCheck(), ...miseAJour.actuelle }) }
@@ -24,8 +25,10 @@ vi.mock('../../updates/useUpdateCheck', async (original) => {
 vi.mock('../../card/LectureCarte', () => ({ LectureCarte: () => null }))
 vi.mock('../../home/Home', () => ({ Home: () => null }))
 vi.mock('../../updates/UpdateDialog', () => ({
-  UpdateDialog: ({ open, onOpenChange }: { open: boolean; onOpenChange: (open: boolean) => void }) =>
-    open && <button type="button" aria-label="Update dialog" onClick={() => onOpenChange(false)} />,
+  UpdateDialog: ({ open, onOpenChange, onOccupee }: Parameters<typeof UpdateDialog>[0]) => {
+    miseAJour.occuper = onOccupee
+    return open && <button type="button" aria-label="Update dialog" onClick={() => onOpenChange(false)} />
+  },
 }))
 
 const REGLAGES_JEAN = `exports/${JEAN.NumeroCarteConduite}/parametres.json`
@@ -169,11 +172,13 @@ it('offers an update five seconds after it is known, and again two hours after i
   act(() => action.click())
   expect(dialogue()).toBeTruthy()
 
-  // Weeks later the updater finds what is offered already, then something newer.
-  for (const { version, lectures } of [
+  // Weeks later the updater finds what is offered already, then something newer, at first in the middle of an update.
+  for (const { version, occupee = false, lectures } of [
     { version: '1.0.44', lectures: 1 },
+    { version: '1.0.45', occupee: true, lectures: 1 },
     { version: '1.0.45', lectures: 2 },
   ]) {
+    miseAJour.occuper(occupee)
     bridge.shell.window.send('update:available', { version })
     expect(checkForUpdate).toHaveBeenCalledTimes(lectures)
   }

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { UpdaterRecord } from '../../../shared/bridge/misesAJour'
 import { cleOffre } from '../../updates/feed'
 import { useUpdate } from '../../updates/UpdateContext'
@@ -63,9 +63,15 @@ export function useDialogueMiseAJour({ enChargement, estDemarre }: { enChargemen
     })
   }, [])
 
+  /** Whether an update is being downloaded or installed. */
+  const estOccupee = useRef(false)
+  const noterOccupee = useCallback((occupee: boolean) => {
+    estOccupee.current = occupee
+  }, [])
+
   // The updater goes on looking while the program waits in the tray, for weeks.
   const suivreOffre = useEffectEvent(({ version }: UpdaterRecord) => {
-    if (startupUpdateChecked && version !== updateInfo?.version) void verifier()
+    if (startupUpdateChecked && !estOccupee.current && version !== updateInfo?.version) void verifier()
   })
   useEffect(() => hostBridge.update.onAvailable((information) => suivreOffre(information)), [])
 
@@ -83,6 +89,7 @@ export function useDialogueMiseAJour({ enChargement, estDemarre }: { enChargemen
     /** What the dialog offers; null while there is nothing to offer. */
     infosDialogue,
     relireOffre: checkForUpdate,
+    noterOccupee,
     alreadyDownloaded: telechargee !== null,
     /** Another update, another dialog. */
     cle: telechargee ? `telechargee:${telechargee.version}` : cleOffre(updateInfo),
