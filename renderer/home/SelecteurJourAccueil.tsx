@@ -22,7 +22,7 @@ export function SelecteurJourAccueil({ date, datesDecouches, onSelect }: Selecte
   const decaler = (jours: number) => new Date(date.getFullYear(), date.getMonth(), date.getDate() + jours)
 
   return (
-    <nav aria-label={t('pages.home.decouches.choose_day')} className="flex items-center gap-1">
+    <nav aria-label={t('pages.home.decouches.choose_day')} className="@container flex items-center gap-1">
       <Fleche sens="precedent" texte={t('pages.home.decouches.previous_week')} onClick={() => onSelect(decaler(-7))} />
       {Array.from({ length: 7 }, (_, i) => {
         const jour = decaler(i - rang)
@@ -50,7 +50,9 @@ export function SelecteurJourAccueil({ date, datesDecouches, onSelect }: Selecte
               {ecrireDate(jour, langue, { weekday: 'short' })}
               {marque && <Moon aria-hidden="true" className="size-3" />}
             </span>
-            <time dateTime={cle}>{ecrireDate(jour, langue, { day: 'numeric', month: 'short' })}</time>
+            <time dateTime={cle} className="@xl:text-sm text-xs">
+              {ecrireDate(jour, langue, { day: 'numeric', month: 'short' })}
+            </time>
           </Button>
         )
       })}
