@@ -120,7 +120,7 @@ it('does the same when the conversation was deleted while the chat was shut', as
 
 it('leaves the driver the request that he began to write while the service was asked', async () => {
   localStorage.setItem('supportUserId', 'jean')
-  service.support.ouvrir('jean').status = 'closed'
+  service.support.ouvrir(supportService.getUserId()!).status = 'closed'
   service.humeurs['GET /api/support/conversations'] = { delaiMs: 300 }
   ouvrir()
   const description = screen.getByLabelText(/Décrivez votre problème/)
@@ -148,6 +148,15 @@ it('connects by itself once a request made in a dead zone can leave', async () =
   await screen.findByText('Déconnecté')
   await service.apparaitre()
   await screen.findByText('Connecté')
+})
+
+it('sends a request made in a dead zone, although an older conversation is closed', async () => {
+  localStorage.setItem('supportUserId', 'jean')
+  service.support.ouvrir(supportService.getUserId()!).status = 'closed'
+  enregistrerDemande({ reason: 'bug', displayName: 'Jean', problemDescription: 'Nouveau problème' })
+  ouvrir()
+  await screen.findByText('Nouveau problème')
+  expect(service.support.conversation).toMatchObject({ id: 'c2', demande: { problemDescription: 'Nouveau problème' } })
 })
 
 it('says when the log of the reader is missing, or could not be sent', async () => {

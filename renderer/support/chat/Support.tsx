@@ -37,7 +37,10 @@ export function Support() {
     if (vue.nom === 'discussion') return
     const demande = lireDemande()
     if (trouvee === 'supprimee') oublierDemande()
-    else if (demande) return setVue({ nom: 'discussion', demande, statut: trouvee })
+    else if (demande) {
+      // One that has not left yet is newer than what the server knows: it opens a conversation of its own.
+      return setVue({ nom: 'discussion', demande, statut: estPremierMessageEnvoye() ? trouvee : null })
+    }
     // A closed conversation can be read again, but not in place of a request that he has begun to write.
     else if (trouvee === 'closed' && !saisie.problemDescription) {
       const demande = { ...DEMANDE_VIDE, displayName: nomConducteur }
