@@ -4,12 +4,14 @@ import { errorMessage } from '../../../shared/errorMessage'
 import type { NumeroCarte } from '../../../shared/numeroCarte'
 import { estSignalementEvenement } from '../../analysis/catalogue'
 import type { EvenementReglementaire } from '../../analysis/engine/evenement'
+import { libelleEvenementRapport } from '../../analysis/libelles'
 import { Button } from '../../controls/Button'
 import { Label } from '../../controls/Label'
 import { Lien, useNaviguer } from '../../controls/Lien'
 import { Textarea } from '../../controls/Textarea'
 import { Dialog } from '../../dialogs/Dialog'
 import type { ParametresEnregistres } from '../../store/parametres'
+import { langueSupportee } from '../../texts'
 import { obtenirFormateur } from '../../texts/dates'
 import { enregistrerDemande, noterPremierMessageEnvoye } from '../chat/demande'
 import { REPORT_EXISTS, supportService } from '../SupportService'
@@ -32,7 +34,7 @@ const LONGUEUR_COMMENTAIRE = 4000
 
 /** Lets the driver dispute a result: the support gets his explanation, with the records on which the result rests. */
 export function SignalementInfraction({ evenement, carte, params, nom, fermer }: SignalementInfractionProps) {
-  const { t } = useTranslation()
+  const { t, i18n } = useTranslation()
   const naviguer = useNaviguer()
   const { piece, erreur: erreurPreparation } = useDossier(evenement, carte, params)
   const [commentaire, setCommentaire] = useState('')
@@ -85,7 +87,7 @@ export function SignalementInfraction({ evenement, carte, params, nom, fermer }:
       className="max-w-2xl"
       bodyClassName="space-y-4"
     >
-      <p className="font-semibold">{evenement.TypeEvenement}</p>
+      <p className="font-semibold">{nommer(evenement, i18n.language)}</p>
       {etape === 'bloque' ? (
         <DejaSignale commentaire={texte} fermer={fermer} />
       ) : (
@@ -114,6 +116,10 @@ export function SignalementInfraction({ evenement, carte, params, nom, fermer }:
     </Dialog>
   )
 }
+
+/** The analysis itself names its results in French only, but says more than the title on the page. */
+const nommer = (evenement: EvenementReglementaire, langue: string) =>
+  langueSupportee(langue) === 'fr' ? evenement.TypeEvenement : libelleEvenementRapport(evenement, langue)
 
 /** What the driver has just written stays, to be copied into the chat. */
 function DejaSignale({ commentaire, fermer }: { commentaire: string; fermer: () => void }) {
