@@ -30,7 +30,9 @@ export function Support() {
   const { conducteurActuel: conducteur } = useConducteur()
   const nomConducteur = conducteur ? nomComplet(conducteur) : ''
   const [vue, setVue] = useState(choisirVue)
-  const [saisie, setSaisie] = useState<SupportFormData>(DEMANDE_VIDE)
+  /** What he has changed in the form, in which his own name stands. */
+  const [saisi, setSaisi] = useState<Partial<SupportFormData>>({})
+  const saisie = { ...DEMANDE_VIDE, displayName: nomConducteur, ...saisi }
 
   /** The answer may be late: the driver has gone on meanwhile. */
   const recevoir = useEffectEvent((trouvee: SupportStatus | 'supprimee' | null) => {
@@ -43,8 +45,7 @@ export function Support() {
     }
     // A closed conversation can be read again, but not in place of a request that he has begun to write.
     else if (trouvee === 'closed' && !saisie.problemDescription) {
-      const demande = { ...DEMANDE_VIDE, displayName: nomConducteur }
-      return setVue({ nom: 'discussion', demande, statut: 'closed' })
+      return setVue({ nom: 'discussion', demande: saisie, statut: 'closed' })
     }
     setVue({ nom: 'formulaire' })
   })
@@ -57,7 +58,7 @@ export function Support() {
     oublierDemande()
     viderBrouillon()
     supportService.disconnect()
-    setSaisie(DEMANDE_VIDE)
+    setSaisi({})
     setVue({ nom: 'formulaire' })
   }
 
@@ -80,7 +81,7 @@ export function Support() {
         <FormulaireContact
           saisie={saisie}
           nomConducteur={nomConducteur}
-          onSaisie={(champs) => setSaisie((avant) => ({ ...avant, ...champs }))}
+          onSaisie={(champs) => setSaisi({ ...saisi, ...champs })}
           onEnvoyer={envoyer}
         />
       )
