@@ -284,6 +284,18 @@ describe('the native updater', () => {
     expect(await windows.demander('update:quit-and-install')).toMatchObject({ success: false })
     expect([linux.shell.exitCode, windows.shell.exitCode]).toEqual([null, null])
   })
+
+  it.each([
+    { platform: 'win32', lances: 1 },
+    { platform: 'linux', lances: 0 },
+  ] as const)('installs what it has downloaded when the program ends, but not on Linux: $platform', async (cas) => {
+    const { chemin, attendu } = await ecrire('setup.exe')
+    const { shell, lanceur, updater } = await demarrer({ platform: cas.platform })
+    updater.downloaded = { path: chemin, expected: attendu }
+    shell.quit()
+    await vi.waitFor(() => expect(shell.exitCode).toBe(0))
+    expect(lanceur.appels).toHaveLength(cas.lances)
+  })
 })
 
 it('another version that was installed meanwhile is noticed', async () => {

@@ -77,6 +77,8 @@ export function registerUpdateChannels(
     }),
   )
 
+  // On Linux the password prompt needs somebody who expects it.
+  if (facts.platform !== 'linux') shell.on('beforeQuit', () => handOff.installOnQuit(updater.downloaded))
   channels.handle('update:quit-and-install', () =>
     answer(async () => {
       if (facts.platform === 'linux') throw new Error(libelleNatif('updateLinuxDialog'))

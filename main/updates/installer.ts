@@ -7,11 +7,15 @@ import type { Shell } from '../desktop/shell'
 import { libelleNatif } from '../texts'
 import type { TrayService } from '../window/tray'
 import { checkIntegrity } from './integrity'
+import type { NativeUpdater } from './NativeUpdater'
 
 const WINDOWS_FOLDER = 'C:\\Program Files\\Velmora'
 
 /** Hands a downloaded installer over to the system, and quits so that it can replace the program. */
 export class InstallerHandOff {
+  private isHandedOver = false
+  private copying: Promise<void> | undefined
+
   constructor(
     private readonly shell: Shell,
     private readonly tray: TrayService,
@@ -24,8 +28,16 @@ export class InstallerHandOff {
     await checkIntegrity(installer, expected)
     if (platform === 'win32') await this.startWindowsInstaller(installer)
     // Copying takes longer than the page should wait.
-    else if (platform === 'darwin') void this.copyFromDiskImage(installer)
+    else if (platform === 'darwin') this.copying = this.copyFromDiskImage(installer)
     else throw new Error(libelleNatif('updatePlatform', { platform }))
+    this.isHandedOver = true
+  }
+
+  /** Installs what nobody has asked for before the program ends: the driver finds it at the next start. */
+  async installOnQuit(downloaded: NativeUpdater['downloaded']): Promise<void> {
+    if (!downloaded || this.isHandedOver) return
+    await this.install(downloaded.path, downloaded.expected)
+    await this.copying
   }
 
   private async startWindowsInstaller(installer: string): Promise<void> {
