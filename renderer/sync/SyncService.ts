@@ -240,7 +240,9 @@ export class SyncService {
       if (!(await estConducteurConnu(carte))) return false
 
       // The server's text, read before the download: after an own upload another computer's change may hide behind it.
-      const versions = [identifiant(session), info?.lastModifiedUtc, await versionHistorique(carte)]
+      // The key too: under a new one the copy goes up again, or the driver's other computers could not read it.
+      const cle = await this.encryption.getExportableKey()
+      const versions = [identifiant(session), cle, info?.lastModifiedUtc, await versionHistorique(carte)]
       const etat = [...versions, formeStable({ ...locaux, activitiesUpdatedAt: 0 })].join('\n')
       if (this.auRepos.get(dossier) === etat) return false
       this.auRepos.delete(dossier)

@@ -123,7 +123,8 @@ it('reads with a former key, sends again with the new one, and takes no key that
   compte.password = 'Autre-2026!'
   const { syncService, encryptionService } = await nouveau.utiliser()
   await syncService.login(EMAIL, 'Autre-2026!')
-  await nouveau.synchroniser()
+  // The second time there is nothing left to send.
+  for (let fois = 0; fois < 2; fois++) await nouveau.synchroniser()
   const inconnue = Buffer.alloc(32, 7).toString('base64')
   expect(await syncService.importKey(inconnue)).toBe(false)
   expect(await encryptionService.getExportableKey()).not.toBe(cle)
