@@ -126,6 +126,13 @@ export class SyncService {
     }
   }
 
+  /** Raises when nothing can be transferred, and says why: a server that is out of reach is no switch that is off. */
+  async exigerTransfert(): Promise<void> {
+    const { compte } = await this.commencer()
+    const { dataTransferEnabled } = await this.fetchUserInfo(compte)
+    if (!dataTransferEnabled) throw new Error(texte('dashboard.enableBeforeTransfer'))
+  }
+
   async getSyncStatus(): Promise<SyncStatus | null> {
     const compte = await this.lireCompteValide()
     return compte && this.sansEchec(this.lire(compte, '/users/sync-status'))

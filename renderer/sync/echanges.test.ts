@@ -141,6 +141,15 @@ it('reads with a former key, sends again with the new one, and takes no key that
   expect(await ancien.synchroniser()).toEqual([expect.not.objectContaining({ error: expect.anything() })])
 })
 
+it('tells a switch that is off from a server that is out of reach', async () => {
+  const ordinateur = await installer('ordinateur')
+  await connecter(ordinateur)
+  compte.dataTransferEnabled = false
+  await expect(ordinateur.synchroniser()).rejects.toThrow('Activez la synchronisation')
+  service.humeur = { coupure: 'avant' }
+  await expect(ordinateur.synchroniser()).rejects.toThrow('injoignable')
+})
+
 it('never gives one account the history of another', async () => {
   const autre = service.comptes.ajouter({ email: 'lea@example.org', password: PASSE, dataTransferEnabled: true })
   const ordinateur = await installer('ordinateur')

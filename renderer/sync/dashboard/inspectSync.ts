@@ -26,9 +26,8 @@ export type InspectSync = (
 
 /** Checks every driver of this computer, or synchronises them; one driver's failure doesn't stop the others. */
 export const inspectSync: InspectSync = async (synchroniser, progresser) => {
-  const compte = await syncService.getCurrentUser()
-  if (!compte) throw new Error(texte('errors.signInRequired'))
-  if (synchroniser && !compte.dataTransferEnabled) throw new Error(texte('dashboard.enableBeforeTransfer'))
+  if (synchroniser) await syncService.exigerTransfert()
+  else if (!(await syncService.getCurrentUser())) throw new Error(texte('errors.signInRequired'))
   const conducteurs = await chargerConducteurs()
   progresser(0, conducteurs.length)
   const lignes: SyncDriverRow[] = []
