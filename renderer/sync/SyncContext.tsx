@@ -6,7 +6,7 @@ import type { SyncUser } from './compte'
 export interface SyncContextValue {
   isConnected: boolean
   user: SyncUser | null
-  /** True until the account was looked up for the first time. */
+  /** True until it is known whether somebody is signed in. */
   isLoading: boolean
   lastCheckedAt: Date | null
   /** The server holds a newer history than this computer. */
@@ -53,7 +53,11 @@ export function SyncProvider({ children }: { children: ReactNode }) {
     }
     try {
       const service = await chargerService()
-      const user = await service.getCurrentUser()
+      // The server may take its time: meanwhile the account is as it was last seen.
+      const user = await service.getCurrentUser((connu) => {
+        if (moi !== dernier.current) return
+        setCompte((actuel) => (actuel.user ? actuel : { ...SANS_COMPTE, user: { ...connu, isAdmin: false } }))
+      })
       if (!user) return montrer(SANS_COMPTE)
       const syncStatus = (await service.getSyncStatus()) ?? undefined
       const montrerCompte = (hasMoreOnServer: boolean) => montrer({ user: { ...user, syncStatus }, hasMoreOnServer })
@@ -89,7 +93,7 @@ export function SyncProvider({ children }: { children: ReactNode }) {
     () => ({
       ...compte,
       isConnected: compte.user !== null,
-      isLoading: lastCheckedAt === null,
+      isLoading: lastCheckedAt === null && compte.user === null,
       lastCheckedAt,
       refreshUser: rafraichir,
       async logout() {

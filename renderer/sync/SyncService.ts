@@ -108,11 +108,15 @@ export class SyncService {
     return null
   }
 
-  /** Without an answer of the server the driver stays signed in, but nothing is transferred. */
-  async getCurrentUser(): Promise<SyncUser | null> {
+  /**
+   * Without an answer of the server the driver stays signed in, but nothing is transferred. `surConnu` hears before that
+   * answer whose account it is: it may take its time.
+   */
+  async getCurrentUser(surConnu?: (compte: SyncAuth) => void): Promise<SyncUser | null> {
     const compte = await this.lireCompteValide()
     if (!compte) return null
     await this.encryption.loadKey()
+    surConnu?.(compte)
     const infos = await this.sansEchec(this.fetchUserInfo(compte))
     return { ...compte, ...(infos ?? { dataTransferEnabled: false, hasMobileApp: false, isAdmin: false }) }
   }
