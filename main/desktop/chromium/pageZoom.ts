@@ -7,13 +7,16 @@ const MANIFEST = {
   manifest_version: 3,
   name: 'Velmora',
   version: '1',
-  permissions: ['tabs'],
+  permissions: ['tabs', 'downloads', 'downloads.ui'],
   background: { service_worker: 'zoom.js' },
 }
 
+/** The page itself tells where its file went. Not every browser knows the function. */
+const WITHOUT_DOWNLOAD_SIGN = 'chrome.downloads?.setUiOptions?.({ enabled: false })'
+
 /**
  * The real zoom of the browser, at which the layout and its media queries follow. Only an extension may set it, so the
- * program brings one that does nothing by itself.
+ * program brings one; by itself it only keeps the browser's sign for a download off the page.
  */
 export class PageZoom {
   private constructor(
@@ -26,7 +29,7 @@ export class PageZoom {
     const path = join(profile, 'velmora-zoom')
     await mkdir(path, { recursive: true })
     await writeFile(join(path, 'manifest.json'), JSON.stringify(MANIFEST))
-    await writeFile(join(path, 'zoom.js'), '')
+    await writeFile(join(path, 'zoom.js'), WITHOUT_DOWNLOAD_SIGN)
     const { id } = await devTools.send('Extensions.loadUnpacked', { path })
     // A worker with a debugger attached stays awake.
     return new PageZoom(await devTools.attach(await findWorker(devTools, id)), address)
