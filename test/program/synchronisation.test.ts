@@ -1,4 +1,4 @@
-import { readdir, readFile } from 'node:fs/promises'
+import { readdir, readFile, stat } from 'node:fs/promises'
 import { join } from 'node:path'
 import { expect, it } from 'vitest'
 import { historiqueVille } from '../demo/historiqueVille'
@@ -49,6 +49,7 @@ it('takes a driver from his first sign-in to the same history on his second comp
   const cle = await page.getByRole('dialog').getByLabel('Clé de Récupération E2E').inputValue()
   const fichier = join(maison, 'Downloads/velmora_recovery_key_Paul.txt')
   await expect.poll(() => readFile(fichier, 'utf8').catch(() => '')).toContain(`CLE: ${cle}\n`)
+  expect(((await stat(fichier)).mode & 0o777).toString(8)).toBe('600')
   expect(compte.dataTransferEnabled).toBe(false)
   await bouton('Activer la synchronisation').click()
   await bouton('Synchroniser maintenant').click()

@@ -52,10 +52,13 @@ interface Message {
 }
 
 export async function launchChromium({ executable, args, env }: LaunchOptions): Promise<DevTools> {
+  // What a page saves is for this user alone: the recovery key opens his years.
+  const mask = process.umask(0o077)
   const child = spawn(executable, ['--remote-debugging-pipe', ...args], {
     env,
     stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
   })
+  process.umask(mask)
   const devTools = connect(child, keepLastWords(child))
   try {
     const { product } = await devTools.send('Browser.getVersion')
