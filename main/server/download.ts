@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto'
 import { open, rename, rm } from 'node:fs/promises'
+import { libelleNatif } from '../texts'
 
 export interface DownloadOptions {
   /** Without data for so long, the download is given up. */
@@ -27,7 +28,7 @@ export async function downloadFile(
   { idleLimitMs = IDLE_LIMIT_MS, limitMs, onProgress }: DownloadOptions = {},
 ): Promise<DownloadedFile> {
   const abort = new AbortController()
-  const giveUp = () => abort.abort(new Error('Le serveur n’a pas répondu à temps.'))
+  const giveUp = () => abort.abort(new Error(libelleNatif('serviceSilent')))
   const limit = limitMs === undefined ? undefined : setTimeout(giveUp, limitMs)
   let idle = setTimeout(giveUp, idleLimitMs)
   const temporary = `${file}.tmp`

@@ -2,6 +2,7 @@ import { ADRESSES, type ServiceName } from '../../shared/adresses'
 import type { ServiceRequest, ServiceResponse } from '../../shared/bridge/contract'
 import type { ChannelTable } from '../bridge/channels'
 import { pendingReports } from '../files/pendingWork'
+import { libelleNatif } from '../texts'
 
 type Environment = Readonly<Record<string, string | undefined>>
 
@@ -49,10 +50,7 @@ async function reach(cible: URL, options: RequestInit): Promise<ServiceResponse>
   } catch (erreur) {
     // One line: without a connection the pages try again every few seconds.
     console.warn(`${options.method} ${cible.origin}${cible.pathname}:`, String((erreur as Error).cause ?? erreur))
-    const message = options.signal?.aborted
-      ? 'Le service de Velmora n’a pas répondu à temps.'
-      : 'Le service de Velmora est injoignable. Vérifiez votre connexion Internet, puis réessayez.'
-    throw new Error(message, { cause: erreur })
+    throw new Error(libelleNatif(options.signal?.aborted ? 'serviceSilent' : 'serviceUnreachable'), { cause: erreur })
   }
 }
 

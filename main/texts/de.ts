@@ -47,6 +47,9 @@ export const de: Textes = {
   dddBoundary: 'Das bei Byte {{offset}} gemeldete Dateiende kann nicht bestätigt werden (SW={{sw}}).',
   dddLength: 'Unvollständig gelesen: {{read}} von {{expected}} erwarteten Bytes empfangen.',
   unknownReason: 'Lesevorgang aus unbekanntem Grund unterbrochen',
+  serviceSilent: 'Der Velmora-Dienst hat nicht rechtzeitig geantwortet.',
+  serviceUnreachable:
+    'Der Velmora-Dienst ist nicht erreichbar. Prüfen Sie Ihre Internetverbindung und versuchen Sie es erneut.',
   updateSourceMissing: 'Die Quelldatei ist nicht vorhanden: {{path}}',
   updateInstallError: 'Installation fehlgeschlagen: {{error}}',
   updateTransferError: 'Download fehlgeschlagen: {{error}}',

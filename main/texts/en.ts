@@ -47,6 +47,8 @@ export const en: Textes = {
   dddBoundary: 'The end of file reported at byte {{offset}} cannot be confirmed (SW={{sw}}).',
   dddLength: 'Incomplete read: {{read}} of {{expected}} expected bytes received.',
   unknownReason: 'Reading interrupted for an unknown reason',
+  serviceSilent: 'The Velmora service did not answer in time.',
+  serviceUnreachable: 'The Velmora service cannot be reached. Check your Internet connection, then try again.',
   updateSourceMissing: 'The source file does not exist: {{path}}',
   updateInstallError: 'Installation failed: {{error}}',
   updateTransferError: 'Download failed: {{error}}',

@@ -47,6 +47,9 @@ export const es: Textes = {
   dddBoundary: 'No se puede confirmar el fin del archivo anunciado en el byte {{offset}} (SW={{sw}}).',
   dddLength: 'Lectura incompleta: recibidos {{read}} de {{expected}} bytes esperados.',
   unknownReason: 'Lectura interrumpida por una causa desconocida',
+  serviceSilent: 'El servicio de Velmora no ha respondido a tiempo.',
+  serviceUnreachable:
+    'No se puede contactar con el servicio de Velmora. Compruebe su conexión a Internet y vuelva a intentarlo.',
   updateSourceMissing: 'El archivo de origen no existe: {{path}}',
   updateInstallError: 'Error en la instalación: {{error}}',
   updateTransferError: 'Error en la descarga: {{error}}',

@@ -46,6 +46,8 @@ export const fr = {
   dddBoundary: 'La fin du fichier annoncée à l’octet {{offset}} ne peut pas être confirmée (SW={{sw}}).',
   dddLength: 'Lecture incomplète, {{read}} octets reçus sur {{expected}} attendus.',
   unknownReason: 'Lecture interrompue sans cause identifiée',
+  serviceSilent: 'Le service de Velmora n’a pas répondu à temps.',
+  serviceUnreachable: 'Le service de Velmora est injoignable. Vérifiez votre connexion Internet, puis réessayez.',
   updateSourceMissing: "Le fichier source n'existe pas : {{path}}",
   updateInstallError: 'Échec de l’installation : {{error}}',
   updateTransferError: 'Échec du téléchargement : {{error}}',

@@ -47,6 +47,8 @@ export const pl: Textes = {
   dddBoundary: 'Nie można potwierdzić końca pliku zgłoszonego na bajcie {{offset}} (SW={{sw}}).',
   dddLength: 'Niepełny odczyt: otrzymano {{read}} z {{expected}} oczekiwanych bajtów.',
   unknownReason: 'Odczyt przerwany z nieznanej przyczyny',
+  serviceSilent: 'Usługa Velmora nie odpowiedziała na czas.',
+  serviceUnreachable: 'Usługa Velmora jest niedostępna. Sprawdź połączenie z internetem i spróbuj ponownie.',
   updateSourceMissing: 'Plik źródłowy nie istnieje: {{path}}',
   updateInstallError: 'Instalacja nie powiodła się: {{error}}',
   updateTransferError: 'Pobieranie nie powiodło się: {{error}}',

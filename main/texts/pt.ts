@@ -48,6 +48,9 @@ export const pt: Textes = {
   dddBoundary: 'Não é possível confirmar o fim do ficheiro anunciado no byte {{offset}} (SW={{sw}}).',
   dddLength: 'Leitura incompleta: recebidos {{read}} de {{expected}} bytes esperados.',
   unknownReason: 'Leitura interrompida por motivo desconhecido',
+  serviceSilent: 'O serviço do Velmora não respondeu a tempo.',
+  serviceUnreachable:
+    'Não é possível contactar o serviço do Velmora. Verifique a sua ligação à Internet e tente novamente.',
   updateSourceMissing: 'O ficheiro de origem não existe: {{path}}',
   updateInstallError: 'A instalação falhou: {{error}}',
   updateTransferError: 'A transferência falhou: {{error}}',
