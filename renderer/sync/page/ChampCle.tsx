@@ -5,8 +5,15 @@ import { Input } from '../../controls/Input'
 import { Label } from '../../controls/Label'
 import { useTextes } from '../textes'
 
+interface ChampCleProps {
+  /** Nothing without a key, or while it is being read. */
+  cle: string | null | undefined
+  masquee?: boolean
+  onCopier: () => void
+}
+
 /** The recovery key to read and to copy; `masquee` hides it until the driver asks for it. */
-export function ChampCle({ cle, masquee, onCopier }: { cle: string | null; masquee?: boolean; onCopier: () => void }) {
+export function ChampCle({ cle, masquee, onCopier }: ChampCleProps) {
   const t = useTextes()
   const id = useId()
   const [keyVisible, setKeyVisible] = useState(false)

@@ -4,7 +4,8 @@ import { useTextes } from '../textes'
 import { ChampCle } from './ChampCle'
 
 export interface ActionsCle {
-  cle: string | null
+  /** Null when this computer has none; undefined while it is being read. */
+  cle: string | null | undefined
   onCopier: () => void
   onEnregistrer: () => void
 }
@@ -15,12 +16,12 @@ export function CleRecuperation({ cle, onCopier, onEnregistrer, onImporter }: Ac
   return (
     <>
       <p className="text-muted-foreground">{t('connected.recovery_key_desc')}</p>
-      {cle ? (
-        <ChampCle cle={cle} masquee onCopier={onCopier} />
-      ) : (
+      {cle === null ? (
         <p role="alert" className="rounded-lg border border-warning/40 bg-warning/10 p-3">
           {t('connected.missing_key_desc')}
         </p>
+      ) : (
+        <ChampCle cle={cle} masquee onCopier={onCopier} />
       )}
       <div className="flex flex-wrap gap-2">
         {cle && (

@@ -22,14 +22,15 @@ export function Synchronisation() {
   const { user, isConnected, refreshUser, logout } = useSync()
   const { showNotification } = useDialog()
   const [isLoading, setLoading] = useState(false)
-  const [recoveryKey, setRecoveryKey] = useState<string | null>(null)
+  /** Undefined until it has been read: only a key that is missing calls for a new one. */
+  const [recoveryKey, setRecoveryKey] = useState<string | null>()
   const [showForcedBackup, setShowForcedBackup] = useState(false)
   const [hasBackedUp, setHasBackedUp] = useState(false)
   const [showImportDialog, setShowImportDialog] = useState(false)
 
   useEffect(() => {
     let perime = false
-    const lire = isConnected ? encryptionService.getExportableKey() : Promise.resolve(null)
+    const lire = isConnected ? encryptionService.getExportableKey() : Promise.resolve(undefined)
     void lire.then((cle) => {
       if (!perime) setRecoveryKey(cle)
     })
