@@ -85,7 +85,7 @@ it('keeps expenses and pay as the driver corrects them', async () => {
   const telechargements = join(maison, 'Downloads')
   await expect.poll(() => readdir(telechargements).catch(() => [])).toEqual([nom])
   const csv = await readFile(join(telechargements, nom), 'utf8')
-  expect(csv.split('\r\n')).toContain(`${lundi};Repas;National;1;12,30;12,30;"Péage ; ""A7"""`)
+  expect(csv.split('\r\n')).toContain(`${lundi};Repas;National;1;"12,30";"12,30";"Péage ; ""A7"""`)
 
   await aller(page, '#/salaire')
   await page.getByRole('heading', { name: 'Salaire prévisionnel' }).waitFor()

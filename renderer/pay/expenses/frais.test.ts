@@ -174,7 +174,9 @@ it('writes a file that spreadsheets open as it is meant', () => {
     const textes = { entetes: ['D'], nomCategorie: () => 'C', nomZone: () => 'Z', langue }
     return exporterFraisCsv(registre, ...JANVIER, textes)
   }
-  expect(exporter('Péage ; "A7"\nretour')).toBe('\uFEFFD\r\n2026-01-05;C;Z;2;15,00;30,00;"Péage ; ""A7""\nretour"\r\n')
+  expect(exporter('Péage ; "A7"\nretour')).toBe(
+    '\uFEFFD\r\n2026-01-05;C;Z;2;"15,00";"30,00";"Péage ; ""A7""\nretour"\r\n',
+  )
   expect(exporter('=1+1', 'en')).toBe("\uFEFFD\r\n2026-01-05,C,Z,2,15.00,30.00,'=1+1\r\n")
 })
 

@@ -79,7 +79,7 @@ export function exporterFraisCsv(
     // A spreadsheet would compute what looks like a formula.
     commentaire(valeur, id).replace(/^[=+\-@\t\r]/, "'$&"),
   ])
-  const ecrire = (cellule: string) =>
-    /["\r\n]/.test(cellule) || cellule.includes(separateur) ? `"${cellule.replaceAll('"', '""')}"` : cellule
+  // Some spreadsheets first propose to cut at commas, semicolons and tabs alike: an amount would lose its cents.
+  const ecrire = (cellule: string) => (/[",;\t\r\n]/.test(cellule) ? `"${cellule.replaceAll('"', '""')}"` : cellule)
   return `\uFEFF${[entetes, ...lignes].map((ligne) => `${ligne.map(ecrire).join(separateur)}\r\n`).join('')}`
 }
