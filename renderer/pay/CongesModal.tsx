@@ -1,7 +1,6 @@
 import { BookOpen, CalendarDays, Plus, Trash2 } from 'lucide-react'
 import { type MouseEvent, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { errorMessage } from '../../shared/errorMessage'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { Button } from '../controls/Button'
 import { Champ } from '../controls/Champ'
@@ -10,6 +9,7 @@ import { Input } from '../controls/Input'
 import { Dialog } from '../dialogs/Dialog'
 import { ajouterConges, type PeriodeConges, supprimerConges } from '../store/conges'
 import { formatDateString } from '../texts/datesCarte'
+import { traduireEchec } from '../texts/traduireEchec'
 import { Alerte } from './Alerte'
 
 interface CongesModalProps {
@@ -50,7 +50,7 @@ export function CongesModal({ isOpen, onClose, numeroCarte, conges, onModified }
       setType('CONGES')
     } catch (echec) {
       console.error("Erreur lors de l'ajout des congés:", echec)
-      setErreur(errorMessage(echec))
+      setErreur(traduireEchec(echec))
     }
   }
 
@@ -64,7 +64,7 @@ export function CongesModal({ isOpen, onClose, numeroCarte, conges, onModified }
       onModified()
     } catch (echec) {
       console.error('Erreur lors de la suppression des congés:', echec)
-      setErreur(errorMessage(echec))
+      setErreur(traduireEchec(echec))
     }
   }
 

@@ -10,7 +10,7 @@ import {
   zonesFrais,
 } from '../../store/expenses/modele'
 import { type EditeurProps, FormulaireFrais } from './FormulaireFrais'
-import { centimesVersEuros, eurosVersCentimes } from './fraisPresentation'
+import { centimesVersEuros, ecrireEchec, eurosVersCentimes } from './fraisPresentation'
 import { MES_TARIFS } from './fraisSimples'
 
 interface EditeurBaremeProps extends EditeurProps {
@@ -31,7 +31,7 @@ export function EditeurBareme({ vue, onErreur, onEnregistrer, ...formulaire }: E
       if (Object.keys(tarifs).length === 0) throw new Error(t('desktop.expenses.oneCategory'))
       onEnregistrer({ ...MES_TARIFS, tarifs })
     } catch (erreur) {
-      onErreur(String(erreur))
+      onErreur(ecrireEchec(erreur))
     }
   }
 

@@ -8,7 +8,7 @@ import { Textarea } from '../../controls/Textarea'
 import { categoriesFrais, type LigneFrais, type RegistreFrais, zonesFrais } from '../../store/expenses/modele'
 import { type TarifTrouve, trouverTarifFrais } from '../../store/expenses/registre'
 import { type EditeurProps, FormulaireFrais } from './FormulaireFrais'
-import { centimesVersEuros, eurosVersCentimes } from './fraisPresentation'
+import { centimesVersEuros, ecrireEchec, eurosVersCentimes } from './fraisPresentation'
 import { libelleDetecte } from './libelleFrais'
 
 interface EditeurLigneProps extends EditeurProps {
@@ -37,7 +37,7 @@ export function EditeurLigne(props: EditeurLigneProps) {
       setSaisie({ ligne: { ...suivante, baremeId: trouve.baremeId }, tarif: centimesVersEuros(trouve.centimes) })
       onErreur('')
     } catch (erreur) {
-      onErreur(String(erreur))
+      onErreur(ecrireEchec(erreur))
     }
   }
 
@@ -52,7 +52,7 @@ export function EditeurLigne(props: EditeurLigneProps) {
     try {
       onEnregistrer({ ...ligne, tarifUnitaireCentimes: eurosVersCentimes(tarif) })
     } catch (erreur) {
-      onErreur(String(erreur))
+      onErreur(ecrireEchec(erreur))
     }
   }
 
@@ -134,7 +134,7 @@ export function EditeurLigne(props: EditeurLigneProps) {
         <Button
           variant="outline"
           className="self-end"
-          onClick={() => appliquerTarif(ligne, () => onErreur(String(new Error(t('desktop.expenses.noRate')))))}
+          onClick={() => appliquerTarif(ligne, () => onErreur(ecrireEchec(t('desktop.expenses.noRate'))))}
         >
           {t('desktop.expenses.useRate')}
         </Button>

@@ -14,12 +14,7 @@ import { useDialog } from '../../dialogs/DialogProvider'
 import { cleDateCivile } from '../../period/periode'
 import { useConducteur } from '../../store/ConducteurContext'
 import type { HistoriqueFrais, LigneFrais } from '../../store/expenses/modele'
-import {
-  type BlocFrais,
-  revisionsFraisActives,
-  totalRegistreFrais,
-  type ValeurFrais,
-} from '../../store/expenses/registre'
+import { type BlocFrais, revisionsFraisActives, type ValeurFrais } from '../../store/expenses/registre'
 import { valeurPropre } from '../../store/fusionParCle'
 import { estJourCivil } from '../../store/jourCivil'
 import { ecrireDate, minuitDuJour } from '../../texts/dates'
@@ -27,7 +22,7 @@ import { majuscule } from '../../texts/nommerMois'
 import { Alerte } from '../Alerte'
 import { EditeurBareme } from './EditeurBareme'
 import { EditeurLigne } from './EditeurLigne'
-import { exporterFraisCsv, lignesFraisPeriode } from './fraisPresentation'
+import { ecrireEchec, exporterFraisCsv, lignesFraisPeriode } from './fraisPresentation'
 import { fraisSimples } from './fraisSimples'
 import { libelleDetecte } from './libelleFrais'
 import { TableauFrais } from './TableauFrais'
@@ -130,7 +125,7 @@ export function FraisPanel({ carte, jourInitial = '', operations = OPERATIONS_FR
       setDonnees((avant) => avant && { ...avant, registre })
       return true
     } catch (echec) {
-      setErreur(t('desktop.expenses.saveError', { error: String(echec) }))
+      setErreur(t('desktop.expenses.saveError', { error: ecrireEchec(echec) }))
       return false
     } finally {
       setOccupe(false)
@@ -173,7 +168,7 @@ export function FraisPanel({ carte, jourInitial = '', operations = OPERATIONS_FR
   }
 
   const bloque = occupe || edition !== null
-  const echecLecture = lecture.etat === 'echec' ? String(lecture.erreur) : ''
+  const echecLecture = lecture.etat === 'echec' ? ecrireEchec(lecture.erreur) : ''
   const echecDetection = propositions.etat === 'echec'
   return (
     <div ref={panneau} className="mx-auto max-w-5xl space-y-4 p-4">
@@ -192,7 +187,7 @@ export function FraisPanel({ carte, jourInitial = '', operations = OPERATIONS_FR
       <p className="text-muted-foreground">{t('desktop.expenses.help')}</p>
       {!edition && <Alerte texte={erreur || echecLecture} />}
       {echecDetection && (
-        <Alerte texte={t('desktop.expenses.detectionError', { error: String(propositions.erreur) })} />
+        <Alerte texte={t('desktop.expenses.detectionError', { error: ecrireEchec(propositions.erreur) })} />
       )}
 
       {echecDetection || (echecLecture && !vue) ? (
@@ -201,7 +196,7 @@ export function FraisPanel({ carte, jourInitial = '', operations = OPERATIONS_FR
         <LoadingScreen fullScreen={false} className="py-16" />
       ) : (
         <>
-          <TotauxFrais {...totalRegistreFrais(vue, debut, fin)} />
+          <TotauxFrais vue={vue} debut={debut} fin={fin} />
           <div className="flex flex-wrap gap-2">
             <Button
               data-bouton="ajouter"

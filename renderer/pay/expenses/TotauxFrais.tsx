@@ -1,11 +1,21 @@
 import { useTranslation } from 'react-i18next'
-import type { TotalFrais } from '../../store/expenses/registre'
+import type { RegistreFrais } from '../../store/expenses/modele'
+import { totalRegistreFrais } from '../../store/expenses/registre'
 import { ecrireMontant } from '../../texts/ecrireMontant'
+import { Alerte } from '../Alerte'
+
+interface TotauxFraisProps {
+  vue: RegistreFrais
+  debut: string
+  fin: string
+}
 
 /** The three amounts of a month. */
-export function TotauxFrais({ national, international }: TotalFrais) {
+export function TotauxFrais({ vue, debut, fin }: TotauxFraisProps) {
   const { t, i18n } = useTranslation()
-  const montants = { national, international, total: national + international }
+  const montants = additionner(vue, debut, fin)
+  // The list below stays: there the driver finds the amount that is too high.
+  if (!montants) return <Alerte texte={t('desktop.salary.expensesInvalid')} />
   return (
     <dl className="grid grid-cols-3 gap-3">
       {(['national', 'international', 'total'] as const).map((nom) => (
@@ -16,4 +26,15 @@ export function TotauxFrais({ national, international }: TotalFrais) {
       ))}
     </dl>
   )
+}
+
+/** Null when the sum can no longer be exact. */
+function additionner(...periode: Parameters<typeof totalRegistreFrais>) {
+  try {
+    const { national, international } = totalRegistreFrais(...periode)
+    return { national, international, total: national + international }
+  } catch (erreur) {
+    console.error('Total des frais:', erreur)
+    return null
+  }
 }

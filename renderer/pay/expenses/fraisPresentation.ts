@@ -8,6 +8,7 @@ import {
 import { revisionsFraisActives } from '../../store/expenses/registre'
 import { langueSupportee } from '../../texts'
 import { expenseCategories } from '../../texts/fr/expenseCategories'
+import { traduireEchec } from '../../texts/traduireEchec'
 
 /** The categories in French. */
 export const libellesFrais: Readonly<Record<CategorieFrais, string>> = expenseCategories
@@ -38,6 +39,9 @@ export function eurosVersCentimes(texte: string): number {
   if (!Number.isSafeInteger(centimes)) throw new Error('Montant trop élevé.')
   return centimes
 }
+
+/** A failure as the expenses page shows it. */
+export const ecrireEchec = (echec: unknown) => `Error: ${traduireEchec(echec)}`
 
 /** The amount as the editors show it: with a point in every language. */
 export const centimesVersEuros = (centimes: number) => (centimes / 100).toFixed(2)

@@ -1,6 +1,7 @@
 import {
   type BaremeFrais,
   type CategorieFrais,
+  estEntierFrais,
   type HistoriqueFrais,
   type LigneFrais,
   type RegistreFrais,
@@ -78,7 +79,8 @@ export function tarifsFraisExistants(grille: Partial<GrilleSalaire> = {}): Barem
     ['petitDejeuner', petitDejeuner],
   ] as const
   for (const [categorie, euros] of saisis) {
-    if (euros !== undefined && Number.isFinite(euros) && euros >= 0) fixer(categorie, Math.round(euros * 100))
+    const centimes = typeof euros === 'number' && Math.round(euros * 100)
+    if (estEntierFrais(centimes)) fixer(categorie, centimes)
   }
   return { ...MES_TARIFS, tarifs }
 }

@@ -6,6 +6,14 @@ export const desktop = {
   error: 'Fehler',
   loadingActivitiesError: 'Ihre Aktivitäten konnten nicht geladen werden. Klicken Sie auf „Aktualisieren“.',
   damagedData: 'Beschädigte Daten',
+  failures: {
+    amount: 'Geben Sie einen positiven Betrag mit höchstens zwei Nachkommastellen ein.',
+    amountTooHigh: 'Der Betrag ist zu hoch.',
+    expense: 'Ungültige Spesenangaben',
+    expenseAmount: 'Anzahl oder Einzelbetrag ungültig',
+    leaveHours: 'Geben Sie 0 bis 24 Stunden pro Tag ein.',
+    read: 'Datei nicht lesbar',
+  },
   historyCopyShown:
     'Der neueste Verlauf ist nicht lesbar: Velmora zeigt die Kopie vom {{date}}. Lesen Sie Ihre Karte aus, um sie zu ergänzen.',
   settingsUnreadable:

@@ -6,6 +6,14 @@ export const desktop = {
   error: 'Error',
   loadingActivitiesError: 'Your activities could not be loaded. Try again with the Refresh button.',
   damagedData: 'Damaged data',
+  failures: {
+    amount: 'Enter a positive amount with two decimals at most.',
+    amountTooHigh: 'This amount is too high.',
+    expense: 'Expense data not valid',
+    expenseAmount: 'Quantity or unit rate not valid',
+    leaveHours: 'Enter 0 to 24 hours per day.',
+    read: 'File cannot be read',
+  },
   historyCopyShown:
     'The latest history cannot be read: Velmora shows the copy of {{date}}. Read your card to complete it.',
   settingsUnreadable:

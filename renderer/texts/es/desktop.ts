@@ -6,6 +6,14 @@ export const desktop = {
   error: 'Error',
   loadingActivitiesError: 'No se han podido cargar sus actividades. Vuelva a intentarlo con el botón «Actualizar».',
   damagedData: 'Datos dañados',
+  failures: {
+    amount: 'Indique un importe positivo con dos decimales como máximo.',
+    amountTooHigh: 'Importe demasiado alto.',
+    expense: 'Datos de dietas no válidos',
+    expenseAmount: 'Cantidad o tarifa unitaria no válida',
+    leaveHours: 'Indique de 0 a 24 horas por día.',
+    read: 'No se puede leer el archivo',
+  },
   historyCopyShown:
     'No se puede leer el último historial: Velmora muestra la copia del {{date}}. Lea la tarjeta para completarla.',
   settingsUnreadable:

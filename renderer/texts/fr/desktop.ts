@@ -6,6 +6,15 @@ export const desktop = {
   error: 'Erreur',
   loadingActivitiesError: 'Vos activités n’ont pas pu être chargées. Réessayez avec le bouton Actualiser.',
   damagedData: 'Données endommagées',
+  /** As the stores raise them. */
+  failures: {
+    amount: 'Saisissez un montant positif avec deux décimales au maximum.',
+    amountTooHigh: 'Montant trop élevé.',
+    expense: 'Registre de frais invalide',
+    expenseAmount: 'Quantité ou tarif de frais invalide',
+    leaveHours: 'Indiquez de 0 à 24 heures par jour.',
+    read: 'Lecture JSON impossible',
+  },
   historyCopyShown:
     'Le dernier historique est illisible : Velmora montre la copie du {{date}}. Lisez votre carte pour la compléter.',
   settingsUnreadable:

@@ -6,6 +6,14 @@ export const desktop = {
   error: 'Błąd',
   loadingActivitiesError: 'Nie udało się wczytać aktywności. Spróbuj ponownie przyciskiem Odśwież.',
   damagedData: 'Uszkodzone dane',
+  failures: {
+    amount: 'Podaj dodatnią kwotę, najwyżej z dwoma miejscami po przecinku.',
+    amountTooHigh: 'Zbyt wysoka kwota.',
+    expense: 'Nieprawidłowe dane diet',
+    expenseAmount: 'Nieprawidłowa liczba lub stawka',
+    leaveHours: 'Podaj od 0 do 24 godzin dziennie.',
+    read: 'Nie można odczytać pliku',
+  },
   historyCopyShown:
     'Nie można odczytać najnowszej historii: Velmora pokazuje kopię z {{date}}. Odczytaj kartę, aby ją uzupełnić.',
   settingsUnreadable:

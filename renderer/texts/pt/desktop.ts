@@ -6,6 +6,14 @@ export const desktop = {
   error: 'Erro',
   loadingActivitiesError: 'Não foi possível carregar as suas atividades. Tente novamente com o botão Atualizar.',
   damagedData: 'Dados danificados',
+  failures: {
+    amount: 'Indique um valor positivo com duas casas decimais, no máximo.',
+    amountTooHigh: 'Valor demasiado elevado.',
+    expense: 'Dados de despesas inválidos',
+    expenseAmount: 'Quantidade ou valor unitário inválido',
+    leaveHours: 'Indique de 0 a 24 horas por dia.',
+    read: 'Não é possível ler o ficheiro',
+  },
   historyCopyShown:
     'Não é possível ler o histórico mais recente: o Velmora mostra a cópia de {{date}}. Leia o cartão para a completar.',
   settingsUnreadable:
