@@ -18,10 +18,12 @@ export interface PeriodeConges {
 
 export const FICHIER_CONGES = 'conges.json'
 
+/** The latest first: a driver who adds one sees it. */
 export async function chargerConges(numeroCarte: NumeroCarte | null | undefined): Promise<PeriodeConges[]> {
   if (!numeroCarte) return []
   try {
-    return (await lireConges(numeroCarte)).filter(aUnIdentifiant)
+    const periodes = (await lireConges(numeroCarte)).filter(aUnIdentifiant)
+    return periodes.sort((a, b) => (a.dateDebut < b.dateDebut ? 1 : -1))
   } catch (erreur) {
     console.error('Erreur lors du chargement des congés:', erreur)
     return []

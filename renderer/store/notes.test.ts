@@ -70,7 +70,7 @@ it('adds and deletes leave, but no period that the synchronisation would refuse'
   await expect(ajouterConges(CARTE, '2024-02-30', '2024-03-05', 7, 'CONGES')).rejects.toThrow('calendrier')
   await expect(ajouterConges(CARTE, '2024-08-05', '2024-08-06', 25, 'CONGES')).rejects.toThrow('24 heures')
 
-  const [conges, formation] = await chargerConges(CARTE)
+  const [formation, conges] = await chargerConges(CARTE)
   await supprimerConges(CARTE, conges?.id ?? '')
   expect(await chargerConges(CARTE)).toEqual([formation])
   expect(formation).toMatchObject({ type: 'FORMATION', dateDebut: '2024-09-02' })
