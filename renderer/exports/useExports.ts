@@ -1,9 +1,9 @@
 import { useSyncExternalStore } from 'react'
 import { useTranslation } from 'react-i18next'
-import { errorMessage } from '../../shared/errorMessage'
 import { useDialog } from '../dialogs/DialogProvider'
 import type { SaveDialogOptions } from '../dialogs/SaveFileDialog'
 import { trackingService } from '../server/usage/trackingService'
+import { traduireEchec } from '../texts/traduireEchec'
 
 /** A report that the driver asks for. */
 export interface DemandeExport {
@@ -100,7 +100,7 @@ export function useExporter() {
         console.error('Export impossible:', erreur)
         const title = t('common.error')
         const echec = demande.decrireEchec?.(erreur)
-        showNotification({ type: 'error', title, message: `${title} : ${errorMessage(erreur)}`, ...echec })
+        showNotification({ type: 'error', title, message: `${title} : ${traduireEchec(erreur)}`, ...echec })
       }
     })
 }

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { localeAffichage } from '../../texts'
+import { traduireEchec } from '../../texts/traduireEchec'
 import { useTextes } from '../textes'
 import type { SyncDriverRow } from './inspectSync'
 
@@ -17,7 +18,9 @@ export function DetailConducteurs({ details }: { details: SyncDriverRow[] | null
             <Jour titre={t('dashboard.local')} jour={localDay} />
             <Jour titre={t('dashboard.cloud')} jour={cloudDay} siAbsent={error ? 'unverified' : undefined} />
           </dl>
-          {error && <p className="mt-2 text-error">{CLES.includes(error) ? t(`dashboard.${error}`) : error}</p>}
+          {error && (
+            <p className="mt-2 text-error">{CLES.includes(error) ? t(`dashboard.${error}`) : traduireEchec(error)}</p>
+          )}
         </div>
       ))}
     </>

@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next'
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
-import { errorMessage } from '../../../shared/errorMessage'
 import type { NumeroCarte } from '../../../shared/numeroCarte'
 import { useDialog } from '../../dialogs/DialogProvider'
 import { estActiviteManuelle } from '../../duties/activiteManuelle'
 import { sauvegarderActiviteManuelle, sauvegarderOverride, supprimerOverride } from '../../store/corrections'
 import { sauvegarderNote } from '../../store/notes'
+import { traduireEchec } from '../../texts/traduireEchec'
 
 /** What the driver writes into his days. Each operation answers whether it was stored, and tells him when it failed. */
 export function useEditions(carte: NumeroCarte, onRefresh: (() => void) | undefined) {
@@ -18,7 +18,7 @@ export function useEditions(carte: NumeroCarte, onRefresh: (() => void) | undefi
     } catch (erreur) {
       console.error(echec, erreur)
       const titre = t('common.error')
-      showNotification({ type: 'error', title: titre, message: `${titre} : ${errorMessage(erreur)}` })
+      showNotification({ type: 'error', title: titre, message: `${titre} : ${traduireEchec(erreur)}` })
       return false
     }
     onRefresh?.()
