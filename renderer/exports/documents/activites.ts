@@ -13,8 +13,8 @@ import { genererHTMLFrais } from './frais'
 import { ecrireListe, type Html, html } from './html'
 import { PDF_COMMON_CSS } from './styles'
 
-/** Chromium gives up on a table of some 30,000 rows: a new one begins before that. */
-const LIGNES_PAR_TABLEAU = 10_000
+/** Chromium goes through a whole table for each of its pages, and gives up on one of some 30,000 rows. */
+const LIGNES_PAR_TABLEAU = 2000
 
 /** Every record of a period, with the totals of each kind of activity. */
 export async function genererHTMLActivites(
@@ -81,6 +81,8 @@ ${pied(mots.pied, mots.piedRegle)}
 
 const STYLES = `
 @page { size: A4 portrait; margin: 6mm; }
+/* Only paper shows the rows: laid out for a screen first, a year of them takes four seconds longer. */
+@media screen { tbody { display: none; } }
 td { padding-block: 2px; }
 th.type { width: 22%; }
 th.plaque { width: 15%; }

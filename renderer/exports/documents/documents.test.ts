@@ -35,9 +35,9 @@ it('prints a name letter for letter, and lets nothing in from outside', async ()
 
 it('begins a new table before Chromium gives up on a long one', async () => {
   const [conduite] = lireNotation('C1h', '2024-06-04T08:00+02:00')
-  const document = await genererHTMLActivites(Array(10_001).fill(conduite), '', '')
+  const document = await genererHTMLActivites(Array(2001).fill(conduite), '', '')
   const lignes = document.split('<thead>').map((tableau) => tableau.split('<tr>').length - 1)
-  expect(lignes).toEqual([0, 1 + 10_000, 1 + 1])
+  expect(lignes).toEqual([0, 1 + 2000, 1 + 1])
 })
 
 it('prints the weeks of a period, and says nothing of days that were not asked for', async () => {
