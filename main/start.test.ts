@@ -37,7 +37,7 @@ describe('starting', () => {
     expect(shell.window).toMatchObject({
       maximized: true,
       visible: true,
-      source: { folder: join(dossier, 'out/renderer') },
+      options: { pages: { folder: join(dossier, 'out/renderer') } },
     })
     expect(shell.window.options).toMatchObject({
       width: 1200,
@@ -127,8 +127,8 @@ describe('starting', () => {
 
   it('shows the pages of the developers’ server only in a development build', async () => {
     const environment = { DESKTOP_RENDERER_URL: 'http://127.0.0.1:5199/' }
-    expect((await demarrer({ environment })).window.source).toEqual({ address: 'http://127.0.0.1:5199/' })
-    expect((await demarrer({ environment, isPackaged: true })).window.source).toHaveProperty('folder')
+    expect((await demarrer({ environment })).window.options.pages).toEqual({ address: 'http://127.0.0.1:5199/' })
+    expect((await demarrer({ environment, isPackaged: true })).window.options.pages).toHaveProperty('folder')
   })
 })
 

@@ -63,10 +63,11 @@ const window = await createChromiumWindow(
     icon: fileURLToPath(new URL('../build/icon.png', import.meta.url)),
     frame: 'none',
     bridge: { constants: { platform, arch, versions }, request, message: () => {} },
+    pages: { folder: dossier },
   },
-  { facts, openFrameCatcher, openAddress: async () => {}, displayLost: () => {} },
+  { facts, openFrameCatcher, openAddress: async () => {}, displayLost: () => {}, whileStarting: () => {} },
 )
-await window.loadPages({ folder: dossier })
+await window.loadPages()
 await fin
 
 for (const [taille, valeur] of Object.entries(TAILLES)) {

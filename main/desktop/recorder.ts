@@ -13,7 +13,6 @@ import type {
   LoginItem,
   MainWindow,
   NativeNotification,
-  PageSource,
   Sender,
   Shell,
   ShellEvents,
@@ -193,7 +192,6 @@ export class RecordedWindow implements MainWindow {
   focused = false
   zoom = 1
   entryAddress = ''
-  source: PageSource | null = null
   readonly sent: { event: string; payload: unknown }[] = []
   /** Where the page would hear of the events. */
   onSend: (event: string, payload: unknown) => void = () => {}
@@ -232,9 +230,9 @@ export class RecordedWindow implements MainWindow {
     this.focused = true
   }
 
-  async loadPages(source: PageSource): Promise<void> {
-    this.source = source
-    this.entryAddress = 'address' in source ? source.address : 'https://pages.invalid/index.html'
+  async loadPages(): Promise<void> {
+    const { pages } = this.options
+    this.entryAddress = 'address' in pages ? pages.address : 'https://pages.invalid/index.html'
     for (const listener of this.events.listeners('readyToShow')) listener()
   }
 

@@ -103,6 +103,8 @@ export interface WindowOptions {
   frame: 'none' | 'inset'
   /** What the bridge script gives the pages as constants. */
   bridge: BridgeEnd
+  /** The program's own pages: the built files, or the developers' page server. Their scripts may use the bridge. */
+  pages: PageSource
 }
 
 /** The one window that shows the pages. It is created hidden. */
@@ -120,8 +122,7 @@ export interface MainWindow {
   hide(): Promise<void>
   focus(): Promise<void>
 
-  /** Loads the program's own pages: the built files, or the developers' page server. Their scripts may use the bridge. */
-  loadPages(source: PageSource): Promise<void>
+  loadPages(): Promise<void>
   /** Address of the pages' first document; empty until they are loaded. A request from another origin is refused. */
   readonly entryAddress: string
   /** Zoom factor of the page, 1 = 100 %. */

@@ -59,6 +59,7 @@ export class MainWindowService {
       icon: applicationIcon(facts),
       frame: facts.platform === 'darwin' ? 'inset' : 'none',
       bridge: this.bridgeEnd(),
+      pages: pageSource(facts),
     })
     this.current = window
     window.on('beforeInput', (input) => applyAccessibilityZoom(input, window) || this.openInspector(input, window))
@@ -72,7 +73,7 @@ export class MainWindowService {
       if (this.current === window) this.current = null
     })
     actualiserMenuMac(this.shell)
-    await Promise.all([window.maximize(), window.loadPages(pageSource(facts))])
+    await Promise.all([window.maximize(), window.loadPages()])
   }
 
   /** A site that ended up in the window or in one of its frames gets nothing from the program. */

@@ -72,11 +72,13 @@ export class PageTransport {
 
     const surroundings: BridgeSurroundings = { origin, isDevelopment, constants: this.end.constants }
     const source = `((surroundings, sendToMain) => {${script}})(${JSON.stringify(surroundings)}, globalThis.${BINDING})`
-    await session.send('Runtime.enable')
-    await session.send('Runtime.addBinding', { name: BINDING, executionContextName: CONTEXT })
-    // First among the page's own scripts, then in the bridge's own context: the script counts on this order.
-    await session.send('Page.addScriptToEvaluateOnNewDocument', { source })
-    await session.send('Page.addScriptToEvaluateOnNewDocument', { source, worldName: CONTEXT })
+    // Carried out in this order. First among the page's own scripts, then in the bridge's own context: it counts on that.
+    await Promise.all([
+      session.send('Runtime.enable'),
+      session.send('Runtime.addBinding', { name: BINDING, executionContextName: CONTEXT }),
+      session.send('Page.addScriptToEvaluateOnNewDocument', { source }),
+      session.send('Page.addScriptToEvaluateOnNewDocument', { source, worldName: CONTEXT }),
+    ])
   }
 
   /** Pushes an event to the page in the window's top frame. */

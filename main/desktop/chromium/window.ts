@@ -1,10 +1,10 @@
 import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
-import type { MainWindow, PageSource, ShellFacts, WindowEvents, WindowOptions } from '../shell'
+import type { MainWindow, ShellFacts, WindowEvents, WindowOptions } from '../shell'
 import { commonArguments, findChromium } from './chromium'
 import { type DevTools, type DevToolsSession, launchChromium } from './devtools'
 import type { Frame, FrameCatcher } from './frame'
-import { answerPageRequests, PAGES_ORIGIN, readPageFiles } from './pageFiles'
+import { answerPageRequests, PAGES_ORIGIN, type PageFiles, readPageFiles } from './pageFiles'
 import { PageZoom } from './pageZoom'
 import { prepareProfile } from './profile'
 import { PageTransport, type WindowMessage } from './transport'
@@ -19,6 +19,8 @@ export interface Surroundings {
   openAddress(address: string): Promise<void>
   /** The user has logged out: the screen is gone, and with it every window of the program. */
   displayLost(): void
+  /** Chromium needs half a second to start: time for slow work that the first page would wait for. */
+  whileStarting(): void
 }
 
 export interface ChromiumWindow extends MainWindow {
@@ -45,15 +47,19 @@ export async function createChromiumWindow(
   const catching = catcher.catch(options, giveUp.signal)
   let devTools: DevTools | undefined
   try {
-    devTools = await launchChromium({
+    const launching = launchChromium({
       executable: findChromium(facts.environment),
       args: windowArguments(options, facts, profile, catcher.args),
       env: facts.environment,
     })
+    const files = 'folder' in options.pages ? readPageFiles(options.pages.folder) : null
+    files?.catch(() => {}) // told where they are loaded
+    surroundings.whileStarting()
+    devTools = await launching
     facts.versions.chromium = devTools.version
     void devTools.closed.then(() => giveUp.abort(new Error('Chromium s’est arrêté avant d’ouvrir sa fenêtre.')))
     const [frame, page] = await Promise.all([catching, attachToPage(devTools)])
-    return await Window.open({ ...page, devTools, frame, options, surroundings, profile })
+    return new Window({ ...page, devTools, frame, options, surroundings, profile, files })
   } catch (error) {
     catching.catch(() => {})
     giveUp.abort(error)
@@ -62,6 +68,13 @@ export async function createChromiumWindow(
     throw error
   }
 }
+
+const V8_FLAGS = [
+  // Every error is reported with its place in the code: looked up only then, it costs a second reading of the script.
+  '--no-enable-lazy-source-positions',
+  // It clears the memory in one piece when little happens: a page with a year's rows then stands still for 0.7 s. See `hide`.
+  '--no-memory-reducer',
+].join()
 
 function windowArguments(
   options: WindowOptions,
@@ -79,6 +92,7 @@ function windowArguments(
     `--window-size=${options.width},${options.height}`,
     `--accept-lang=${[...new Set([locale, locale.split('-')[0]])].join()}`,
     '--hide-crash-restore-bubble',
+    `--js-flags=${V8_FLAGS}`,
     '--enable-unsafe-extension-debugging',
     // A hidden window goes on working: timers, requests, synchronisation.
     '--disable-background-timer-throttling',
@@ -111,6 +125,8 @@ interface Parts {
   options: WindowOptions
   surroundings: Surroundings
   profile: string
+  /** Null when a page server answers for them. */
+  files: Promise<PageFiles> | null
 }
 
 type Listeners = { [E in keyof WindowEvents]: WindowEvents[E][] }
@@ -133,18 +149,14 @@ class Window implements ChromiumWindow {
   private isNavigating = false
   private openDialogs = 0
 
-  private constructor(private readonly parts: Parts) {
+  constructor(private readonly parts: Parts) {
     const { session, topFrameId, profile, options } = parts
     this.transport = new PageTransport(session, topFrameId, profile, this, options.bridge, (message) =>
       this.receive(message),
     )
-  }
-
-  static async open(parts: Parts): Promise<Window> {
-    const window = new Window(parts)
-    window.watch()
-    await Promise.all([parts.frame.attachEdges(), parts.session.send('Page.enable')])
-    return window
+    this.watch()
+    // Nobody can pull at them before the window shows: the pages need not wait.
+    parts.frame.attachEdges().catch((error) => console.error('Error attaching the edges:', error))
   }
 
   get x11Id() {
@@ -159,8 +171,13 @@ class Window implements ChromiumWindow {
   maximize = () => this.parts.frame.maximise()
   restore = () => this.parts.frame.restore()
   show = () => this.parts.frame.show()
-  hide = () => this.parts.frame.hide()
   focus = () => this.parts.frame.focus()
+
+  /** Nobody minds the pause in which the memory is cleared now; the program may stay hidden for weeks. */
+  async hide(): Promise<void> {
+    await this.parts.frame.hide()
+    this.parts.session.send('HeapProfiler.collectGarbage').catch(() => {}) // the window can go meanwhile
+  }
 
   async waitFor<T>(dialog: Promise<T>): Promise<T> {
     this.openDialogs++
@@ -173,24 +190,23 @@ class Window implements ChromiumWindow {
     }
   }
 
-  async loadPages(source: PageSource): Promise<void> {
-    const { session, topFrameId, devTools, surroundings, profile } = this.parts
+  async loadPages(): Promise<void> {
+    const { session, topFrameId, devTools, options, surroundings, profile } = this.parts
     const { facts, openAddress } = surroundings
-    const isBuilt = 'folder' in source
-    this.entryAddress = isBuilt ? `${PAGES_ORIGIN}/` : source.address
+    this.entryAddress = 'address' in options.pages ? options.pages.address : `${PAGES_ORIGIN}/`
     const { origin } = new URL(this.entryAddress)
 
     const script = await readFile(join(facts.programFolder, 'bridge.js'), 'utf8')
-    await this.transport.open(script, { origin, isDevelopment: !facts.isPackaged })
-    await answerPageRequests(session, {
-      topFrameId,
-      origin,
-      files: isBuilt ? await readPageFiles(source.folder) : null,
-      leaveTo: (address) => {
-        openAddress(address).catch((error) => console.error('Error opening external URL:', error))
-      },
-    })
-    await devTools.send('Browser.setPermission', { permission: { name: 'notifications' }, setting: 'granted', origin })
+    const files = await this.parts.files
+    const leaveTo = (address: string) => {
+      openAddress(address).catch((error) => console.error('Error opening external URL:', error))
+    }
+    await Promise.all([
+      session.send('Page.enable'),
+      this.transport.open(script, { origin, isDevelopment: !facts.isPackaged }),
+      answerPageRequests(session, { topFrameId, origin, files, leaveTo }),
+      devTools.send('Browser.setPermission', { permission: { name: 'notifications' }, setting: 'granted', origin }),
+    ])
     const { errorText } = await session.send('Page.navigate', { url: this.entryAddress })
     if (errorText) throw new Error(`${this.entryAddress}: ${errorText}`)
     this.zoom = PageZoom.install(devTools, profile, () => this.entryAddress)

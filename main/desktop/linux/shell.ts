@@ -2,17 +2,15 @@ import { chmod, mkdir } from 'node:fs/promises'
 import { Printer } from '../chromium/print'
 import { type ChromiumWindow, createChromiumWindow } from '../chromium/window'
 import { Lifecycle } from '../lifecycle'
-import type { MainWindow, Shell } from '../shell'
+import type { MainWindow, Shell, ShellFacts } from '../shell'
 import { setLoginItem } from './autostart'
 import { showErrorBox, showMessageBox, showOpenDialog, showSaveDialog } from './dialogs'
 import { readFacts } from './facts'
 import { openFrameCatcher } from './frame'
-import { Notifications } from './notifications'
+import { readIcon } from './icon'
 import { openAddress, openPath } from './opener'
 import { startAfterEnd } from './relaunch'
-import { readSecret, writeSecret } from './secrets'
 import { takeInstanceLock } from './singleInstance'
-import { createTrayIcon } from './tray'
 
 /** Velmora's desktop on Linux: an installed Chromium for the window, and the desktop's own services for the rest. */
 export async function createLinuxShell(): Promise<Shell> {
@@ -22,9 +20,10 @@ export async function createLinuxShell(): Promise<Shell> {
   await mkdir(facts.userData, { recursive: true }).catch(() => {})
   await chmod(facts.userData, 0o700).catch(() => {})
   const { environment } = facts
-  const notifications = new Notifications(environment)
   const printer = new Printer(facts)
   const windows = new Set<ChromiumWindow>()
+  let busServices: ReturnType<typeof loadBusServices> | undefined
+  const overBus = () => (busServices ??= loadBusServices(environment))
   const closeWindows = () => [...windows].map((window) => window.close())
   const lifecycle = new Lifecycle(
     (onSecond) => takeInstanceLock(facts.userData, onSecond),
@@ -47,6 +46,12 @@ export async function createLinuxShell(): Promise<Shell> {
         openFrameCatcher,
         openAddress: (address) => openAddress(address, environment),
         displayLost: () => lifecycle.quit(),
+        whileStarting: () => {
+          readIcon(options.icon)
+          void overBus()
+          // Node.js loads its network client with the first request.
+          void fetch('data:,')
+        },
       })
       windows.add(window)
       window.on('closed', () => {
@@ -60,18 +65,24 @@ export async function createLinuxShell(): Promise<Shell> {
     showSaveDialog: (window, options) => inFrontOf(window, (parent) => showSaveDialog(parent, options, environment)),
     showOpenDialog: (window, options) => inFrontOf(window, (parent) => showOpenDialog(parent, options, environment)),
 
-    notificationsSupported: () => notifications.areSupported(),
-    showNotification: (notification) => notifications.show(notification),
-    createTray: (options) => createTrayIcon(options, environment),
+    notificationsSupported: async () => (await overBus()).notifications.areSupported(),
+    showNotification: async (notification) => (await overBus()).notifications.show(notification),
+    createTray: async (options) => (await overBus()).createTrayIcon(options, environment),
     setApplicationMenu: () => {}, // only macOS has one
     setLoginItem: (item) => setLoginItem(item, facts),
-    readSecret: (name) => readSecret(environment, name),
-    writeSecret: (name, value) => writeSecret(environment, name, value),
+    readSecret: async (name) => (await overBus()).readSecret(environment, name),
+    writeSecret: async (name, value) => (await overBus()).writeSecret(environment, name, value),
 
     openPath: (path) => openPath(path, environment),
     openAddress: (address) => openAddress(address, environment),
     printToPdf: (html, options) => printer.print(html, options),
   }
+}
+
+/** Its code is long, and the first page needs none of it. */
+async function loadBusServices(environment: ShellFacts['environment']) {
+  const services = await import('./busServices')
+  return { ...services, notifications: new services.Notifications(environment) }
 }
 
 function inFrontOf<T>(window: MainWindow, show: (parent: ChromiumWindow) => Promise<T>): Promise<T> {

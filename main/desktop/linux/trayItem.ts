@@ -1,10 +1,6 @@
-import { readFileSync } from 'node:fs'
 import { interface as service } from 'dbus-next'
 import type { TrayOptions } from '../shell'
-import { decodePng, scaleToArgb } from './image'
-
-/** Sixteen pixels, also on panels drawn two or three times as dense. */
-const ICON_SIZES = [16, 32, 48]
+import { readIcon } from './icon'
 
 /** Width, height and ARGB pixels. */
 type Pixmap = [number, number, Buffer]
@@ -45,8 +41,7 @@ export class TrayItem extends service.Interface {
 
 function readPixmaps(file: string): Pixmap[] {
   try {
-    const image = decodePng(readFileSync(file))
-    return ICON_SIZES.map((size) => [size, size, scaleToArgb(image, size)])
+    return [...readIcon(file)].map(([size, pixels]) => [size, size, pixels])
   } catch (error) {
     console.warn(`The tray icon has no image: ${file}`, error)
     return []

@@ -1,7 +1,6 @@
-import { readFile } from 'node:fs/promises'
 import { setTimeout as sleep } from 'node:timers/promises'
 import x11 from 'x11'
-import { decodePng, scaleToArgb } from './image'
+import { readIcon } from './icon'
 import type { XServer } from './xServer'
 
 const { PropertyChange, SubstructureNotify } = x11.eventMask as { PropertyChange: number; SubstructureNotify: number }
@@ -9,7 +8,6 @@ const MAXIMISED = ['_NET_WM_STATE_MAXIMIZED_VERT', '_NET_WM_STATE_MAXIMIZED_HORZ
 const MINIMISED = '_NET_WM_STATE_HIDDEN'
 const NOBODY = 0
 const DARK = 0xff040404
-const ICON_SIZES = [16, 32, 48, 128]
 
 export interface WindowLook {
   title: string
@@ -222,9 +220,7 @@ export class X11Window {
   }
 
   private async writeIcon(): Promise<void> {
-    const image = decodePng(await readFile(this.look.icon))
-    const pixels = ICON_SIZES.flatMap((size) => {
-      const argb = scaleToArgb(image, size)
+    const pixels = [...readIcon(this.look.icon)].flatMap(([size, argb]) => {
       return [size, size, ...Array.from({ length: size * size }, (_, index) => argb.readUInt32BE(index * 4))]
     })
     await this.server.writeNumbers(this.id, '_NET_WM_ICON', 'CARDINAL', pixels)
