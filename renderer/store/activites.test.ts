@@ -8,7 +8,7 @@ import { obtenirDateHeure } from './dateHeure'
 import { calculerDistancesParJour } from './distances'
 import { prochainHorodatage, trierParHorodatageDecroissant } from './horodatage'
 import { grouperParJourCarte, regrouperParJourLocal } from './postTraitement'
-import { decouperActiviteSelonVehicules, normaliserImmatriculation, suivreVehicules } from './vehicules'
+import { decouperActiviteSelonVehicules, normaliserImmatriculation } from './vehicules'
 
 function changement(date: string, minutes: number, type: TypeActivite): ActiviteParsee {
   const debut = Date.parse(`${date}T00:00:00Z`) + minutes * 60_000
@@ -63,11 +63,7 @@ describe('vehicles of a record', () => {
       attendu: [[480, 240, '12:00', undefined]],
     },
   ])('$cas', ({ usages, attendu, champs }) => {
-    const morceaux = decouperActiviteSelonVehicules(
-      { ...(travail as ActiviteCarte), ...champs },
-      suivreVehicules(usages),
-      'UTC',
-    )
+    const morceaux = decouperActiviteSelonVehicules({ ...(travail as ActiviteCarte), ...champs }, usages, 'UTC')
     expect(
       morceaux.map((m) => [m.MinutesDepuisMinuit, m.DureeMinutes, m.HeureFin, m.Vehicule?.Immatriculation]),
     ).toEqual(attendu)

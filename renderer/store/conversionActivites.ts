@@ -2,7 +2,7 @@ import type { ActiviteCarte, TypeActivite, UsageVehicule } from '../../shared/ac
 import { instant, MINUTE } from '../../shared/fuseaux'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { jourSuivant } from './jourCivil'
-import { decouperActiviteSelonVehicules, suivreVehicules } from './vehicules'
+import { decouperActiviteSelonVehicules } from './vehicules'
 
 /** One activity change as decoded from a card: day and time of day are UTC. */
 export interface ActiviteParsee {
@@ -32,7 +32,7 @@ export function convertirActivitesEnJson(
   numeroCarte: NumeroCarte,
   vehicules: readonly VehiculeCarte[],
 ): ActiviteCarte[] {
-  const suite = suivreVehicules(vehicules.flatMap(convertirUsage))
+  const usages = vehicules.flatMap(convertirUsage)
   const changements = activites
     .map((activite) => ({ activite, debut: instant({ DateTimeUTC: activite.dateTimeUTC }, 'UTC') }))
     .sort((a, b) => a.debut - b.debut)
@@ -56,7 +56,7 @@ export function convertirActivitesEnJson(
       HeureFin: suivant && duree > 0 ? suivant.activite.heure : null,
       Vehicule: null,
     }
-    return decouperActiviteSelonVehicules(record, suite, 'UTC')
+    return decouperActiviteSelonVehicules(record, usages, 'UTC')
   })
 }
 

@@ -29,13 +29,24 @@ export function usagePrecis(usage: UsageVehicule): { debut: number; fin: number 
 const DATE_ET_T = /^\d{4}-\d{2}-\d{2}T/
 
 /** In which vehicle the card was, from each bound of a use until the next one; null without one or with several. */
-export interface SuiteVehicules {
+interface SuiteVehicules {
   bornes: readonly number[]
   vehicules: readonly (UsageVehicule | null)[]
 }
 
+const suites = new WeakMap<readonly UsageVehicule[], SuiteVehicules>()
+
 /** Computed once for all records: a damaged card can name thousands of uses that last for years. */
-export function suivreVehicules(usages: readonly UsageVehicule[]): SuiteVehicules {
+function suivreVehicules(usages: readonly UsageVehicule[]): SuiteVehicules {
+  let suite = suites.get(usages)
+  if (!suite) {
+    suite = calculerSuite(usages)
+    suites.set(usages, suite)
+  }
+  return suite
+}
+
+function calculerSuite(usages: readonly UsageVehicule[]): SuiteVehicules {
   const precis = usages
     .flatMap((usage) => {
       const bornes = usagePrecis(usage)
@@ -66,6 +77,12 @@ function rangApres({ bornes }: SuiteVehicules, ms: number): number {
   return rang
 }
 
+/** The vehicle in use at an instant; null when there is none or when the card names several. */
+export function vehiculeCertain(usages: readonly UsageVehicule[], ms: number): UsageVehicule | null {
+  const suite = suivreVehicules(usages)
+  return suite.vehicules[rangApres(suite, ms) - 1] ?? null
+}
+
 export function memeAttributionVehicule(a: UsageVehicule | null, b: UsageVehicule | null): boolean {
   return (
     normaliserImmatriculation(a?.Immatriculation) === normaliserImmatriculation(b?.Immatriculation) &&
@@ -84,7 +101,7 @@ export function carteDansVehicule({ StatutCarte, IsOverride, Activite }: Activit
 /** Cuts a record where a vehicle use begins or ends, and names the vehicle of each piece. */
 export function decouperActiviteSelonVehicules(
   activite: ActiviteCarte,
-  suite: SuiteVehicules,
+  usages: readonly UsageVehicule[],
   fuseau = 'UTC',
   garderHistorique = false,
 ): ActiviteCarte[] {
@@ -94,14 +111,16 @@ export function decouperActiviteSelonVehicules(
   if (garderHistorique && activite.Vehicule && !usagePrecis(activite.Vehicule)) return [{ ...activite }]
   // Cutting writes both stamps from this start: a record that a repair can still put right would be lost on a wrong day.
   if (!estCoherente(activite, debut, fuseau)) return [{ ...activite }]
-  let rang = rangApres(suite, debut)
-  const vehicule = suite.vehicules[rang - 1] ?? null
+  const vehicule = vehiculeCertain(usages, debut)
   const duree = activite.DureeMinutes
   if (!duree || !Number.isFinite(duree) || duree < 0) return [{ ...activite, Vehicule: vehicule }]
 
   const fin = debut + duree * MINUTE
+  const suite = suivreVehicules(usages)
   const coupures = [{ ms: debut, vehicule }]
-  for (; suite.bornes[rang]! < fin; rang++) coupures.push({ ms: suite.bornes[rang]!, vehicule: suite.vehicules[rang]! })
+  for (let rang = rangApres(suite, debut); suite.bornes[rang]! < fin; rang++) {
+    coupures.push({ ms: suite.bornes[rang]!, vehicule: suite.vehicules[rang]! })
+  }
   return coupures.map(({ ms, vehicule }, i) => ({
     ...activite,
     ...horaires(activite, ms, coupures[i + 1]?.ms ?? fin, fuseau),
@@ -127,7 +146,7 @@ function horaires(activite: ActiviteCarte, debut: number, fin: number, fuseau: s
 export function decouperActivitesSelonVehicules(activites: readonly ActiviteCarte[], fuseau: string): ActiviteCarte[] {
   return activites.flatMap((activite) =>
     activite.Vehicule
-      ? decouperActiviteSelonVehicules(activite, suivreVehicules([activite.Vehicule]), fuseau, true)
+      ? decouperActiviteSelonVehicules(activite, [activite.Vehicule], fuseau, true)
       : [{ ...activite, Vehicule: null }],
   )
 }
@@ -141,14 +160,14 @@ export function attribuerVehicules(
   historiques: readonly ActivitesParJour[],
   fuseau: string,
 ): string[] {
-  const suite = suivreVehicules(rassemblerUsages(historiques))
+  const usages = rassemblerUsages(historiques)
   const completes: string[] = []
   for (const [jour, activites] of Object.entries(parJour)) {
     if (!Array.isArray(activites)) continue
     let gagne = false
     const attribuees = activites.flatMap((activite) => {
       if (activite.Vehicule || !carteDansVehicule(activite)) return activite
-      const morceaux = decouperActiviteSelonVehicules(activite, suite, fuseau)
+      const morceaux = decouperActiviteSelonVehicules(activite, usages, fuseau)
       if (!morceaux.some(({ Vehicule }) => Vehicule)) return activite
       gagne = true
       return morceaux
