@@ -26,7 +26,7 @@ const INSTALLATIONS: BanList = {
 
 const SYNC_TIMEOUT_MS = 3000
 /** The first page waits for both lists, whole, but a driver does not wait for a silent service. */
-const START_LIMIT_MS = 2500
+const START_LIMIT_MS = 2000
 
 function initialize(): Promise<void> {
   return syncWithRemote(Math.ceil(Math.max(START_LIMIT_MS - performance.now(), 1000)))
