@@ -114,6 +114,21 @@ it.each([
   else await expect(lecture).rejects.toThrow('Activités illisibles')
 })
 
+it.each([
+  { cas: 'a length of centuries', champs: { DureeMinutes: 1e9 } },
+  { cas: 'a day in another age', champs: { DateTimeLocal: '9999-12-31T08:00:00' } },
+  { cas: 'a vehicle that is no text', champs: { Vehicule: { Immatriculation: 5 } } },
+])('leaves out what would stop every page: $cas', async ({ champs }) => {
+  const historique = histoire(1, 2)
+  await ecrire({
+    'activites_traitees_20240522_080000.json': {
+      ...historique,
+      '2024-05-03': [{ ...historique['2024-05-02']![0], ...champs }],
+    },
+  })
+  expect(await chargerActivitesDepuisJson(CARTE)).toHaveLength(6)
+})
+
 it('gives back the days that only older files hold', async () => {
   await ecrire({
     'activites_traitees_20240401_080000.json': histoire(1, 30, '2024-04'),

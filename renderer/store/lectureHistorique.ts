@@ -1,4 +1,5 @@
 import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
+import { MINUTES_JOUR } from '../../shared/fuseaux'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { enregistrerCache } from './caches'
 import { cheminDans } from './chemins'
@@ -93,9 +94,21 @@ export function sansIntrus(contenu: Record<string, unknown>): ActivitesParJour {
   return retenu
 }
 
-const estRecord = (activite: unknown): activite is ActiviteCarte =>
-  estObjet(activite) &&
-  [activite.DateTimeLocal, activite.DateTimeUTC].every((date) => date === undefined || typeof date === 'string')
+const estRecord = (activite: unknown): activite is ActiviteCarte => {
+  if (!estObjet(activite)) return false
+  const { Date: jour, DateTimeLocal, DateTimeUTC, Activite, Vehicule, DureeMinutes } = activite
+  const dates = [jour, DateTimeLocal, DateTimeUTC]
+  const noms = [Activite, estObjet(Vehicule) ? Vehicule.Immatriculation : null]
+  return (
+    [...dates, ...noms].every((texte) => typeof (texte ?? '') === 'string') &&
+    !dates.some((date) => AUTRE_EPOQUE.test(date as string)) &&
+    !(Number(DureeMinutes) > DUREE_MAX)
+  )
+}
+
+/** The figures look at every hour of a record: one that went on for centuries would keep the pages busy for ever. */
+const DUREE_MAX = 31 * MINUTES_JOUR
+const AUTRE_EPOQUE = /^(?!19|20)[-+]?\d{4,}-\d\d-/
 
 /**
  * All records of the driver's history, in the order of their local start.
@@ -116,7 +129,7 @@ export async function chargerActivitesDepuisJson(
     const contenu = lu ? lu.historique : await lireDernierHistorique(dossier, 'activites_parsees_')
     if (contenu === undefined) return []
     if (!estObjet(contenu)) throw new Error('Activités illisibles')
-    const { activites, entiere } = mettreEnOrdre(contenu)
+    const { activites, entiere } = mettreEnOrdre(sansIntrus(contenu))
     if (strict && !entiere) throw new Error('Activités illisibles')
     return activites
   } catch (erreur) {
