@@ -11,6 +11,7 @@ import type { StatistiquesAvancees } from '../statistics/statistiquesAvancees'
 import { calculerVelmoScore } from '../statistics/velmoScore'
 import { appliquerOverrides, type CorrectionActivite } from '../store/corrections'
 import { corrigerDistanceMinuitHistorique } from '../store/distances'
+import { sansIntrus } from '../store/lectureHistorique'
 import { creerParametresParDefaut, type ParametresEnregistres } from '../store/parametres'
 import { VERSION_REPARATION } from './reponses'
 
@@ -63,8 +64,8 @@ export async function preparerReparationHistorique(
   const simuler = (actes: ActiviteCarte[]) =>
     simulerEtat(actes, overrides, parametres, maintenant, appliquerReglesFrancaises, signal)
 
-  const source = choisirActes(snapshot.activities, card)
-  const reparees = choisirActes(activities, card)
+  const source = choisirActes(sansIntrus(snapshot.activities), card)
+  const reparees = choisirActes(sansIntrus(activities), card)
   const avant = await simuler(source)
   const apres = details.length === 0 ? avant : await simuler(reparees)
   const tempsAvant = totaliser(source)
