@@ -40,9 +40,10 @@ it.each([
     cas: 'a broken line',
     repondre: (r: ServerResponse) => r.writeHead(200, { 'content-length': 9 }).write('abc', () => r.destroy()),
   },
+  { cas: 'more than was promised', repondre: (r: ServerResponse) => r.writeHead(200).end('a'.repeat(11)) },
   { cas: 'silence after the first bytes', repondre: (r: ServerResponse) => r.writeHead(200).write('abc') },
 ])('fails and leaves nothing behind: $cas', async ({ repondre }) => {
   const adresse = await servir(repondre)
-  await expect(downloadFile(adresse, join(dossier, 'a'), { idleLimitMs: 300 })).rejects.toThrow()
+  await expect(downloadFile(adresse, join(dossier, 'a'), { idleLimitMs: 300, maxSize: 10 })).rejects.toThrow()
   expect(await readdir(dossier)).toEqual([])
 })

@@ -7,6 +7,8 @@ export interface DownloadOptions {
   idleLimitMs?: number
   /** For the whole download; no limit by default. */
   limitMs?: number
+  /** A longer file is given up at once: it could fill the disk. */
+  maxSize?: number
   /** `total` is 0 when the server does not tell it. */
   onProgress?: (received: number, total: number) => void
 }
@@ -25,7 +27,7 @@ const PROGRESS_INTERVAL_MS = 100
 export async function downloadFile(
   address: string,
   file: string,
-  { idleLimitMs = IDLE_LIMIT_MS, limitMs, onProgress }: DownloadOptions = {},
+  { idleLimitMs = IDLE_LIMIT_MS, limitMs, maxSize = Number.POSITIVE_INFINITY, onProgress }: DownloadOptions = {},
 ): Promise<DownloadedFile> {
   const abort = new AbortController()
   const giveUp = () => abort.abort(new Error(libelleNatif('serviceSilent')))
@@ -47,10 +49,11 @@ export async function downloadFile(
       for await (const piece of response.body) {
         clearTimeout(idle)
         idle = setTimeout(giveUp, idleLimitMs)
+        size += piece.length
+        if (size > maxSize) throw new Error(`Plus de ${maxSize} octets reçus`)
         await output.writeFile(piece)
         sha512.update(piece)
         sha256.update(piece)
-        size += piece.length
         if (Date.now() - told < PROGRESS_INTERVAL_MS) continue
         told = Date.now()
         tell()

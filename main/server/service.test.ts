@@ -45,3 +45,12 @@ it('says in words why there is no answer', async () => {
   const demander = (path: string) => hostBridge.service.request({ service: 'api', path, timeoutMs: 50 })
   await expect(demander('/')).rejects.toThrow('Le service de Velmora n’a pas répondu à temps.')
 })
+
+it('gives up an answer that never ends', async () => {
+  const bloc = Buffer.alloc(2 ** 24)
+  await ouvrirService((_requete, reponse) => {
+    const continuer = () => void reponse.write(bloc, (echec) => echec ?? continuer())
+    continuer()
+  })
+  await expect(hostBridge.service.request({ service: 'api', path: '/' })).rejects.toThrow('injoignable')
+})

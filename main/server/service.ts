@@ -45,13 +45,34 @@ async function reach(cible: URL, options: RequestInit): Promise<ServiceResponse>
   try {
     const reponse = await fetch(cible, { ...options, redirect: 'manual' })
     const { status, statusText, headers } = reponse
-    const body = new Uint8Array(await reponse.arrayBuffer())
+    const body = await readAnswer(reponse)
     return { status, statusText, headers: Object.fromEntries(headers), body }
   } catch (erreur) {
     // One line: without a connection the pages try again every few seconds.
     console.warn(`${options.method} ${cible.origin}${cible.pathname}:`, String((erreur as Error).cause ?? erreur))
     throw new Error(libelleNatif(options.signal?.aborted ? 'serviceSilent' : 'serviceUnreachable'), { cause: erreur })
   }
+}
+
+/** More than twenty years of a busy driver. */
+const LONGEST_ANSWER = 2 ** 28
+
+/** The whole body. One that never ends, or unpacks to a thousand times its length, must not fill the memory. */
+export async function readAnswer(reponse: Response): Promise<Uint8Array> {
+  const pieces: Uint8Array[] = []
+  let size = 0
+  for await (const piece of reponse.body ?? []) {
+    size += piece.length
+    if (size > LONGEST_ANSWER) throw new Error(`More than ${LONGEST_ANSWER} bytes`)
+    pieces.push(piece)
+  }
+  const body = new Uint8Array(size)
+  let start = 0
+  for (const piece of pieces) {
+    body.set(piece, start)
+    start += piece.length
+  }
+  return body
 }
 
 /** The request may carry the driver's sign-in: it goes nowhere but below the service's address. */

@@ -5,7 +5,7 @@ import type { ExpectedFile } from '../../shared/bridge/misesAJour'
 import { compareVersions } from '../../shared/versions'
 import type { ShellFacts } from '../desktop/shell'
 import { downloadFile } from '../server/download'
-import { serviceAddress } from '../server/service'
+import { readAnswer, serviceAddress } from '../server/service'
 import { libelleNatif } from '../texts'
 import { type ManifestFile, manifestName, readManifest, UPDATES_FOLDER, type UpdateManifest } from './manifest'
 
@@ -37,7 +37,7 @@ export class NativeUpdater extends EventEmitter<UpdaterEvents> {
       const signal = AbortSignal.timeout(CHECK_LIMIT_MS)
       const answer = await fetch(this.address(manifestName(platform, arch)), { signal })
       if (!answer.ok) throw new Error(`${answer.status} ${answer.statusText}`.trim())
-      const manifest = readManifest(await answer.json())
+      const manifest = readManifest(JSON.parse(new TextDecoder().decode(await readAnswer(answer))))
       if (compareVersions(applicationVersion, manifest.version) < 0) {
         this.emit('available', manifest)
         return manifest
@@ -58,6 +58,7 @@ export class NativeUpdater extends EventEmitter<UpdaterEvents> {
     await mkdir(folder, { recursive: true })
     const path = join(folder, basename(file.url))
     const { size, sha512Base64 } = await downloadFile(this.address(file.url), path, {
+      maxSize: file.size,
       onProgress: (received, total) => this.emit('progress', received, total),
     }).catch((cause) => {
       throw new Error(libelleNatif('updatePackageFailed'), { cause })
