@@ -53,7 +53,8 @@ export function lireMessages(reponse: unknown): SupportMessage[] | null {
   if (!Array.isArray(reponse)) return null
   return reponse.filter(
     (message) =>
-      estObjet(message) && [message.id, message.message, message.timestamp].every((texte) => typeof texte === 'string'),
+      estObjet(message) &&
+      [message.id, message.message, message.timestamp, message.senderName ?? ''].every((t) => typeof t === 'string'),
   )
 }
 

@@ -72,6 +72,16 @@ it('opens a conversation with the request as its first message, then shows the a
   await waitFor(() => expect(reponse.read).toBe(true))
 })
 
+it('leaves out an answer that no chat can show, and stays open', async () => {
+  dejaEcrit()
+  service.support.ouvrir(supportService.getUserId()!)
+  service.support.ecrire('Bonjour', { senderName: { nom: 'Claire' } as never })
+  service.support.ecrire('Toujours là ?')
+  ouvrir()
+  await screen.findByText('Toujours là ?')
+  expect(messages()).toHaveLength(1)
+})
+
 it('gives a message back that could not be sent, before what was typed meanwhile', async () => {
   dejaEcrit()
   service.support.ouvrir(supportService.getUserId()!)
