@@ -1,4 +1,5 @@
 import { estObjet } from '../store/fichiers'
+import { LONGUEUR_RECUE } from './texteRecu'
 
 /** What the support's server says about the driver's conversations. It may send more, which nobody reads. */
 export interface SupportConversation {
@@ -51,11 +52,12 @@ export function lireConversations(reponse: unknown): SupportConversation[] {
 /** Null when the answer is no list; an entry that no chat could show is left out. */
 export function lireMessages(reponse: unknown): SupportMessage[] | null {
   if (!Array.isArray(reponse)) return null
-  return reponse.filter(
-    (message) =>
-      estObjet(message) &&
-      [message.id, message.message, message.timestamp, message.senderName ?? ''].every((t) => typeof t === 'string'),
-  )
+  return reponse.filter((message) => {
+    if (!estObjet(message)) return false
+    const nom = message.senderName ?? ''
+    const textes = [message.id, message.message, message.timestamp]
+    return textes.every((texte) => typeof texte === 'string') && typeof nom === 'string' && nom.length <= LONGUEUR_RECUE
+  })
 }
 
 export const estNonLu = ({ senderType, read }: SupportMessage) => senderType === 'admin' && !read

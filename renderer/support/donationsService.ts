@@ -1,5 +1,6 @@
 import { fetchService } from '../server/fetchService'
 import { estObjet } from '../store/fichiers'
+import { abregerRecu } from './texteRecu'
 
 export interface Donation {
   id: string | number
@@ -24,7 +25,7 @@ export async function getDonations(): Promise<Donation[]> {
   }
 }
 
-const texte = (valeur: unknown) => (typeof valeur === 'string' ? valeur : '')
+const texte = (valeur: unknown) => (typeof valeur === 'string' ? abregerRecu(valeur) : '')
 
 const lireDon = ({ id, donatorName, platform, message, donationDate }: Record<string, unknown>, rang: number) => ({
   id: typeof id === 'string' || typeof id === 'number' ? id : `sans-numero-${rang}`,

@@ -35,6 +35,7 @@ it.each([
   { champs: { kind: 'tester_request', options: [] }, valable: true },
   { champs: { kind: 'raffle' }, valable: false },
   { champs: { id: '../users' }, valable: false },
+  { champs: { description: 'é'.repeat(10_001) }, valable: false },
 ])('knows whether a campaign can be answered: $champs', ({ champs, valable }) => {
   expect(isActiveCampaign({ ...creerCampagne(), ...champs })).toBe(valable)
 })

@@ -2,6 +2,7 @@ import { fetchService, postJson } from '../../server/fetchService'
 import { getOrCreateInstallationId } from '../../server/usage/installation'
 import { estObjet } from '../../store/fichiers'
 import { langueInterface, langueSupportee } from '../../texts'
+import { LONGUEUR_RECUE } from '../texteRecu'
 import { validateCampaignActivityContent } from './activitesCampagne'
 import { finishCampaign } from './decisions'
 
@@ -20,7 +21,8 @@ export interface Campaign {
 const UUID = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i
 const KINDS: readonly unknown[] = ['poll', 'driver_request', 'tester_request']
 
-const estTexte = (valeur: unknown): valeur is string => typeof valeur === 'string' && valeur.trim() !== ''
+const estTexte = (valeur: unknown): valeur is string =>
+  typeof valeur === 'string' && valeur.trim() !== '' && valeur.length <= LONGUEUR_RECUE
 
 /** Whether the server's record is a campaign that can be answered. */
 export function isActiveCampaign(recu: unknown): recu is Campaign {
@@ -34,6 +36,7 @@ export function isActiveCampaign(recu: unknown): recu is Campaign {
     KINDS.includes(kind) &&
     estTexte(title) &&
     typeof description === 'string' &&
+    description.length <= LONGUEUR_RECUE &&
     typeof createdAt === 'string' &&
     !Number.isNaN(Date.parse(createdAt)) &&
     closedAt === null &&

@@ -37,6 +37,15 @@ it('shows what was said, without the mark for the support', () => {
   expect([citer(`${'a'.repeat(60)} \n ${'b'.repeat(59)}`).length, citer('a'.repeat(121)).length]).toEqual([120, 120])
 })
 
+it('shows no more of a message than the page can draw', () => {
+  const affiche = getDisplayMessage(
+    recu({ senderType: 'admin', message: `a${'\u0301'.repeat(1_000_000)}` }),
+    i18n.t,
+    'fr',
+  )
+  expect(affiche).toHaveLength(10_001)
+})
+
 it('replaces the reminder of the server in Portuguese only', () => {
   const rappel = recu({ id: 'msg_politesse_c1', senderId: 'system', senderType: 'admin', message: 'Rappel' })
   const montrer = (message: SupportMessage, langue: string) => getDisplayMessage(message, i18n.t, langue) === 'Rappel'

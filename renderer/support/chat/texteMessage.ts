@@ -2,6 +2,7 @@ import type { TFunction } from 'i18next'
 import { langueSupportee } from '../../texts'
 import { ecrireDate } from '../../texts/dates'
 import type { SupportMessage } from '../conversations'
+import { abregerRecu } from '../texteRecu'
 import type { SupportFormData } from './demande'
 
 /** The support reads it at the head of each request, in every language. */
@@ -13,7 +14,8 @@ export const ecrirePremierMessage = ({ reason, problemDescription }: SupportForm
 
 /** The text that the chat shows. */
 export function getDisplayMessage(recu: SupportMessage, t: TFunction, langue: string): string {
-  const { id, conversationId, senderId, senderType, message } = recu
+  const { id, conversationId, senderId, senderType } = recu
+  const message = abregerRecu(recu.message)
   if (senderType === 'user') return message.replace(BLOC_RAISON, '').trim()
   // The server writes its reminder in every language but this one.
   const estRappel = senderId === 'system' && id === `msg_politesse_${conversationId}`
