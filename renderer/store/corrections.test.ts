@@ -74,6 +74,8 @@ it('puts manual activities behind the records, also beside a correction of the s
     IsOverride: true,
   })
   expect(appliquerOverrides(ETE, [])).toBe(ETE)
+  // The figures would look at every hour of it.
+  expect(appliquerOverrides([], [{ ...manuelle, dureeMinutes: 1e9 }])).toEqual([])
 })
 
 it('keeps a manual activity when the record of the same minute is corrected', async () => {

@@ -5,6 +5,7 @@ import { MINUTES_JOUR } from '../../shared/fuseaux'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { lireListe, write } from './fichiersConducteur'
 import { estJourCivil } from './jourCivil'
+import { DUREE_MAX } from './lectureHistorique'
 import { withDriverDataLock } from './verrou'
 
 /**
@@ -133,7 +134,7 @@ export function appliquerOverrides(
   corrections: readonly CorrectionActivite[] | null | undefined,
 ): ActiviteCarte[] {
   if (!corrections?.length) return activites
-  const manuelles = corrections.filter(({ isManuelle }) => isManuelle)
+  const manuelles = corrections.filter(({ isManuelle, dureeMinutes = 0 }) => isManuelle && !(dureeMinutes > DUREE_MAX))
   const types = corrections.filter(({ isManuelle }) => !isManuelle)
   return [...corrigerTypes(activites, types), ...manuelles.map(creerActiviteManuelle)]
 }

@@ -107,7 +107,7 @@ const estRecord = (activite: unknown): activite is ActiviteCarte => {
 }
 
 /** The figures look at every hour of a record: one that went on for centuries would keep the pages busy for ever. */
-const DUREE_MAX = 31 * MINUTES_JOUR
+export const DUREE_MAX = 31 * MINUTES_JOUR
 const AUTRE_EPOQUE = /^(?!19|20)[-+]?\d{4,}-\d\d-/
 
 /**
