@@ -1,5 +1,5 @@
 import { estObjet } from '../store/fichiers'
-import { LONGUEUR_RECUE } from './texteRecu'
+import { LONGUEUR_RECUE } from '../texts/texteRecu'
 
 /** What the support's server says about the driver's conversations. It may send more, which nobody reads. */
 export interface SupportConversation {

@@ -1,6 +1,6 @@
 import { fetchService } from '../server/fetchService'
 import { estObjet } from '../store/fichiers'
-import { abregerRecu } from './texteRecu'
+import { abregerRecu } from '../texts/texteRecu'
 
 export interface Donation {
   id: string | number

@@ -18,6 +18,17 @@ describe('the offer to an installation', () => {
   }
   const linux = { downloadUrls: { linux_x64: `${U}1`, linux_x64_deb: `${U}2`, linux_arm64_deb: `${U}3` } }
 
+  it('leaves out texts that no dialog could draw', () => {
+    const long = `a${'\u0301'.repeat(1_000_000)}`
+    const offre = entree({
+      version: `9${long}`,
+      releaseNotes: [long],
+      releaseNotesByLanguage: { fr: ['é'], en: [long] },
+    })
+    const { version, releaseNotes, releaseNotesByLanguage } = construireUpdateInfo(offre, 'linux', 'x64')
+    expect([version.length, releaseNotes, releaseNotesByLanguage]).toEqual([10_001, [], { fr: ['é'] }])
+  })
+
   it.each([
     {
       cas: 'what is known of the same address under another key',

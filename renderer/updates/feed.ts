@@ -1,4 +1,5 @@
 import type { Langue } from '../texts/langues'
+import { abregerRecu, LONGUEUR_RECUE } from '../texts/texteRecu'
 
 /** What the feed says of one system. It comes from the network: only what has the right form counts as there. */
 export interface DesktopVersionData {
@@ -44,7 +45,7 @@ export function construireUpdateInfo(entree: DesktopVersionData, platform: strin
   const estLinux = platform === 'linux'
   const hotUpdateUrl = platform === 'win32' ? lireTexte(entree.hotUpdateUrl) : undefined
   return {
-    version: entree.version,
+    version: abregerRecu(entree.version),
     download: hotUpdateUrl
       ? {
           url: hotUpdateUrl,
@@ -108,11 +109,13 @@ const lireObjet = (valeur: unknown): Record<string, unknown> =>
   typeof valeur === 'object' && valeur !== null ? (valeur as Record<string, unknown>) : {}
 
 const estListeDeTextes = (valeur: unknown): valeur is string[] =>
-  Array.isArray(valeur) && valeur.every((note) => typeof note === 'string')
+  Array.isArray(valeur) &&
+  valeur.every((note) => typeof note === 'string') &&
+  valeur.join('\n').length <= LONGUEUR_RECUE
 
 function lireNotes(notes: unknown): string[] {
-  if (typeof notes === 'string') return notes.split('\n').filter((ligne) => ligne.trim())
-  return estListeDeTextes(notes) ? notes : []
+  const liste = typeof notes === 'string' ? notes.split('\n').filter((ligne) => ligne.trim()) : notes
+  return estListeDeTextes(liste) ? liste : []
 }
 
 function lireNotesParLangue(notes: unknown): UpdateInfo['releaseNotesByLanguage'] {

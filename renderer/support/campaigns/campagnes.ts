@@ -2,7 +2,7 @@ import { fetchService, postJson } from '../../server/fetchService'
 import { getOrCreateInstallationId } from '../../server/usage/installation'
 import { estObjet } from '../../store/fichiers'
 import { langueInterface, langueSupportee } from '../../texts'
-import { LONGUEUR_RECUE } from '../texteRecu'
+import { LONGUEUR_RECUE } from '../../texts/texteRecu'
 import { validateCampaignActivityContent } from './activitesCampagne'
 import { finishCampaign } from './decisions'
 

@@ -1,8 +1,8 @@
 import type { TFunction } from 'i18next'
 import { langueSupportee } from '../../texts'
 import { ecrireDate } from '../../texts/dates'
+import { abregerRecu } from '../../texts/texteRecu'
 import type { SupportMessage } from '../conversations'
-import { abregerRecu } from '../texteRecu'
 import type { SupportFormData } from './demande'
 
 /** The support reads it at the head of each request, in every language. */
