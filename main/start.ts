@@ -69,6 +69,8 @@ async function start(): Promise<void> {
     tray.quit()
   })
   shell.on('activate', () => void mainWindow.showWindow())
+  // The first page has the processor to itself; only the settings page wants to know at once what the tray does.
+  await Promise.all([tray.loadSettings(), mainWindow.settled])
   await tray.init(mainWindow)
   if (shell.facts.isPackaged) followUpdates(updater, mainWindow)
 }

@@ -233,7 +233,7 @@ export class RecordedWindow implements MainWindow {
   async loadPages(): Promise<void> {
     const { pages } = this.options
     this.entryAddress = 'address' in pages ? pages.address : 'https://pages.invalid/index.html'
-    for (const listener of this.events.listeners('readyToShow')) listener()
+    for (const event of ['readyToShow', 'settled']) for (const listener of this.events.listeners(event)) listener()
   }
 
   async setZoomFactor(factor: number): Promise<void> {

@@ -141,6 +141,8 @@ export interface WindowEvents {
   /** The first page can be drawn. */
   readyToShow: () => void
   pageLoaded: () => void
+  /** The first page has all that it asked for. */
+  settled: () => void
   /** The user or the system wants the window closed; a listener that answers false keeps it open. */
   closeRequest: () => boolean
   closed: () => void

@@ -11,6 +11,8 @@ import { applyAccessibilityZoom } from './zoom'
 export class MainWindowService {
   /** Null before the first window, and again once its Chromium has ended. */
   current: MainWindow | null = null
+  /** Until the first page has all that it asked for, or its window is gone. */
+  settled: Promise<void> = Promise.resolve()
   private creation: Promise<void> | null = null
 
   constructor(
@@ -62,6 +64,10 @@ export class MainWindowService {
       pages: pageSource(facts),
     })
     this.current = window
+    this.settled = new Promise((resolve) => {
+      window.on('settled', resolve)
+      window.on('closed', resolve)
+    })
     window.on('beforeInput', (input) => applyAccessibilityZoom(input, window) || this.openInspector(input, window))
     window.on('readyToShow', () => void window.show())
     window.on('closeRequest', () => {

@@ -137,6 +137,7 @@ class Window implements ChromiumWindow {
   private readonly listeners: Listeners = {
     readyToShow: [],
     pageLoaded: [],
+    settled: [],
     closeRequest: [],
     closed: [],
     beforeInput: [],
@@ -203,13 +204,20 @@ class Window implements ChromiumWindow {
     }
     await Promise.all([
       session.send('Page.enable'),
+      session.send('Page.setLifecycleEventsEnabled', { enabled: true }),
       this.transport.open(script, { origin, isDevelopment: !facts.isPackaged }),
       answerPageRequests(session, { topFrameId, origin, files, leaveTo }),
       devTools.send('Browser.setPermission', { permission: { name: 'notifications' }, setting: 'granted', origin }),
     ])
     const { errorText } = await session.send('Page.navigate', { url: this.entryAddress })
     if (errorText) throw new Error(`${this.entryAddress}: ${errorText}`)
-    this.zoom = PageZoom.install(devTools, profile, () => this.entryAddress)
+    // Only now: the start page has settled before.
+    session.on('Page.lifecycleEvent', ({ frameId, name }) => {
+      if (frameId === topFrameId && name === 'networkIdle') this.tell('settled')
+    })
+    this.zoom = new Promise<void>((resolve) => this.on('settled', resolve)).then(() =>
+      PageZoom.install(devTools, profile, () => this.entryAddress),
+    )
     this.zoom.catch((error) => console.error('Error preparing the zoom:', error))
   }
 
@@ -321,7 +329,7 @@ class Window implements ChromiumWindow {
     this.parts.session.send('Page.handleJavaScriptDialog', { accept }).catch(() => {})
   }
 
-  private tell(event: 'readyToShow' | 'pageLoaded' | 'closed'): void {
+  private tell(event: 'readyToShow' | 'pageLoaded' | 'settled' | 'closed'): void {
     for (const listener of this.listeners[event]) listener()
   }
 
