@@ -1,11 +1,13 @@
 import type { ActiviteCarte } from './activiteCarte'
 import { heuresMinutes } from './deuxChiffres'
 
-/**
- * Instants and time zones.
- *
- * An instant is a number of milliseconds since 1970 UTC; NaN means that there is none, and fails every comparison.
- */
+/** Instants and time zones. */
+
+/** Milliseconds since 1970 UTC. NaN means that there is none, and fails every comparison. */
+export type Instant = number & { readonly horloge?: 'utc' }
+
+/** What a clock on the wall shows, in milliseconds as if it were UTC. A plain number fits both, one never the other. */
+export type HeureMurale = number & { readonly horloge?: 'murale' }
 
 export const MINUTE = 60_000
 export const HEURE = 60 * MINUTE
@@ -63,7 +65,7 @@ export function fuseauValide(fuseau?: string): boolean {
 }
 
 /** The zone's offset at an instant, east of UTC positive. An unknown zone gives the computer's own offset. */
-export function decalageMinutes(ms: number, fuseau: string): number {
+export function decalageMinutes(ms: Instant, fuseau: string): number {
   const { format, decalages } = obtenirFuseau(fuseau)
   if (!Number.isFinite(ms)) return 0
   if (!format) return -new Date(ms).getTimezoneOffset()
@@ -76,7 +78,7 @@ export function decalageMinutes(ms: number, fuseau: string): number {
   return debut
 }
 
-function mesurerDecalage(format: Intl.DateTimeFormat, ms: number): number {
+function mesurerDecalage(format: Intl.DateTimeFormat, ms: Instant): number {
   const lu: Record<string, number> = {}
   for (const { type, value } of format.formatToParts(ms)) lu[type] = Number(value)
   const { year = 0, month = 0, day = 0, hour = 0, minute = 0, second = 0 } = lu
@@ -91,7 +93,7 @@ export function dateValide(texte: string): boolean {
 }
 
 /** The date and time with which a text begins, read as if they were UTC. */
-export function lireHorloge(texte: string): number {
+export function lireHorloge(texte: string): HeureMurale {
   if (!DATE_HEURE.test(texte)) return NaN
   // All that is computed from a history begins here: groups in the pattern would take five times as long.
   const lire = (place: number) => (texte.charCodeAt(place) - 48) * 10 + texte.charCodeAt(place + 1) - 48
@@ -113,19 +115,19 @@ const FIN_UTC = / UTC(?:\s+[+-]\d{2}:\d{2})?\s*$/
 export function instant(
   { DateTimeUTC, DateTimeLocal }: Partial<Pick<ActiviteCarte, 'DateTimeUTC' | 'DateTimeLocal'>>,
   fuseau: string,
-): number {
+): Instant {
   if (DateTimeUTC) {
-    const horloge = lireHorloge(DateTimeUTC)
     // The clock before " UTC" is UTC: an offset behind it only documents the zone.
-    if (Number.isNaN(horloge) || DateTimeUTC.search(FIN_UTC) === 19) return horloge
+    const utc: number = lireHorloge(DateTimeUTC)
+    if (Number.isNaN(utc) || DateTimeUTC.search(FIN_UTC) === 19) return utc
     const iso = DateTimeUTC.trim().replace(FIN_UTC, 'Z').replace(' ', 'T')
     return Date.parse(/z|[+-]\d{2}:\d{2}$/i.test(iso) ? iso : `${iso}Z`)
   }
   return DateTimeLocal ? instantLocal(lireHorloge(DateTimeLocal), fuseau) : NaN
 }
 
-/** The instant of a wall time, given as if it were UTC. */
-export function instantLocal(horloge: number, fuseau: string): number {
+/** The instant at which a zone's clock shows a wall time. */
+export function instantLocal(horloge: HeureMurale, fuseau: string): Instant {
   if (Number.isNaN(horloge)) return NaN
   const candidats = new Set<number>()
   for (const sonde of [horloge - JOUR, horloge, horloge + JOUR]) {
@@ -139,7 +141,7 @@ export function instantLocal(horloge: number, fuseau: string): number {
 }
 
 /** The first instant of a local day, also where the clocks skip or repeat midnight. */
-export function debutJour(jour: string, fuseau: string): number {
+export function debutJour(jour: string, fuseau: string): Instant {
   const horloge = Date.parse(`${jour}T00:00:00Z`)
   const minuit = instantLocal(horloge, fuseau)
   // Such a day begins when the clock of the day before reaches midnight: the change is made at that moment or later.
@@ -147,19 +149,19 @@ export function debutJour(jour: string, fuseau: string): number {
 }
 
 /** Wall time of an instant, as YYYY-MM-DDTHH:MM:SS. */
-export function locale(ms: number, fuseau: string): string {
+export function locale(ms: Instant, fuseau: string): string {
   return new Date(ms + decalageMinutes(ms, fuseau) * MINUTE).toISOString().slice(0, 19)
 }
 
 /** Monday of the local week that holds the instant. */
-export function semaine(ms: number, fuseau: string): string {
+export function semaine(ms: Instant, fuseau: string): string {
   const jour = new Date(`${locale(ms, fuseau).slice(0, 10)}T00:00:00Z`)
   jour.setUTCDate(jour.getUTCDate() - ((jour.getUTCDay() + 6) % 7))
   return jour.toISOString().slice(0, 10)
 }
 
 /** An instant as the history files write it: the UTC clock, then the zone's offset for information. */
-export function utcAffiche(ms: number, fuseau: string): string {
+export function utcAffiche(ms: Instant, fuseau: string): string {
   const horloge = new Date(ms).toISOString().slice(0, 19).replace('T', ' ')
   const decalage = decalageMinutes(ms, fuseau)
   return `${horloge} UTC ${decalage < 0 ? '-' : '+'}${heuresMinutes(Math.abs(decalage))}`

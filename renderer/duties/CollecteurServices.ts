@@ -1,7 +1,7 @@
 import type { TypeActivite } from '../../shared/activiteCarte'
 import { MINUTE } from '../../shared/fuseaux'
 import { creerService, type Segment } from './segments'
-import { COUPURE_SERVICE, type Service } from './service'
+import { COUPURE_SERVICE, type ServiceSitue } from './service'
 
 const SEPARATION = COUPURE_SERVICE * MINUTE
 
@@ -15,7 +15,7 @@ export const estService = (type: TypeActivite | undefined) => type === 1 || type
  * the driver only rested in the vehicle until then.
  */
 export class CollecteurServices {
-  readonly services: Service[] = []
+  readonly services: ServiceSitue[] = []
   #segments: Segment[] = []
   /** Segments up to the last activity; 0 means that no duty is open. */
   #dernierActif = 0

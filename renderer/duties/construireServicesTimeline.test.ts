@@ -1,9 +1,11 @@
-import { expect, it } from 'vitest'
+import { afterEach, expect, it, vi } from 'vitest'
 import { lireNotation } from '../../test/notation'
 import { calculerPlageServicesTimeline } from './axeServices'
 import { construireServicesTimeline, selectionnerServicesTimeline } from './construireServicesTimeline'
 import { construireServicesVueService } from './construireServicesVueService'
 import { calculerDureesReposContinues } from './reposContinus'
+
+afterEach(() => vi.unstubAllEnvs())
 
 const des = (debut: string, notation: string) => lireNotation(notation, `2024-05-${debut}+02:00`)
 
@@ -54,6 +56,8 @@ it.each([
     attendu: [120, 180],
   },
 ])('draws an axis for $cas', ({ historique, attendu }) => {
+  // Civil duties are on this computer's clock, which has to be changed too.
+  vi.stubEnv('TZ', 'Europe/Paris')
   for (const services of [
     construireServicesVueService(historique, 'Europe/Paris'),
     construireServicesTimeline(historique),

@@ -5,7 +5,7 @@ import { estPeriodeInconnueHorsCarte } from '../../shared/periodeInconnue'
 import { obtenirDateHeure } from '../store/dateHeure'
 import { parHistorique } from '../store/parHistorique'
 import { lireHeureFin } from './horaires'
-import { COUPURE_SERVICE, type Service } from './service'
+import { COUPURE_SERVICE, type ServiceCivil } from './service'
 
 /**
  * The duties of a whole history in wall-clock date-times, for what shows civil days.
@@ -13,8 +13,8 @@ import { COUPURE_SERVICE, type Service } from './service'
  * They differ from the duties of the driver's zone on purpose: unrecorded time ends them at once, and the card going in
  * or out means nothing.
  */
-export const construireServicesTimeline = parHistorique((activites): readonly Service[] => {
-  const services: Service[] = []
+export const construireServicesTimeline = parHistorique((activites): readonly ServiceCivil[] => {
+  const services: ServiceCivil[] = []
   let ouvert: ServiceOuvert | undefined
   const terminer = () => {
     if (ouvert) services.push(fermer(ouvert))
@@ -57,7 +57,7 @@ interface ServiceOuvert {
   pauses: [ActiviteCarte, Date][]
 }
 
-function fermer({ debut, fin, activites }: ServiceOuvert): Service {
+function fermer({ debut, fin, activites }: ServiceOuvert): ServiceCivil {
   const finsActivites = new Map(activites)
   const [premiere] = finsActivites.keys()
   return {
@@ -108,18 +108,18 @@ function finSelonHorloge(heureFin: string | null, debut: Date): number {
 
 /** The duties that begin in the period. */
 export const filtrerServicesTimelineParPeriode = (
-  services: readonly Service[],
+  services: readonly ServiceCivil[],
   debutPeriode: Date,
   finPeriode: Date,
-): Service[] => services.filter(({ debut }) => debutPeriode <= debut && debut < finPeriode)
+): ServiceCivil[] => services.filter(({ debut }) => debutPeriode <= debut && debut < finPeriode)
 
 /** The duties that touch the period; a day shows those that begin on it, when there are any. */
 export function selectionnerServicesTimeline(
-  services: readonly Service[],
+  services: readonly ServiceCivil[],
   debutPeriode: Date,
   finPeriode: Date,
   vueJour = false,
-): Service[] {
+): ServiceCivil[] {
   const commences = vueJour ? filtrerServicesTimelineParPeriode(services, debutPeriode, finPeriode) : []
   if (commences.length > 0) return commences
   return services.filter(({ debut, fin }) => debut < finPeriode && fin > debutPeriode)

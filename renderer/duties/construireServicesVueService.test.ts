@@ -2,9 +2,10 @@ import { expect, it } from 'vitest'
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { lireNotation } from '../../test/notation'
 import { saisirActivite } from '../../test/saisirActivite'
+import { obtenirSourceActiviteVueService } from '../store/sources'
+import { formaterHeure } from '../texts/dates'
 import { construireServicesVueService, servicesFinissantDansPeriode } from './construireServicesVueService'
-import type { Service } from './service'
-import { obtenirSourceActiviteVueService } from './sources'
+import type { ServiceSitue } from './service'
 
 const PARIS = 'Europe/Paris'
 
@@ -12,12 +13,13 @@ const PARIS = 'Europe/Paris'
 const des = (heure: string, notation: string) => lireNotation(notation, `2024-05-22T${heure}+02:00`)
 
 /** "08:00-14:00 C R C": the bounds of a duty, and the types of its records. */
-const resumer = (services: readonly Service[]) =>
-  services.map(({ debut, fin, activites }) =>
-    [`${heure(debut)}-${heure(fin)}`, ...activites.map(({ Type }) => 'RDTC?'[Type])].join(' '),
+const resumer = (services: readonly ServiceSitue[]) =>
+  services.map(({ debut, fin, fuseau, activites }) =>
+    [
+      `${formaterHeure(debut, fuseau)}-${formaterHeure(fin, fuseau)}`,
+      ...activites.map(({ Type }) => 'RDTC?'[Type]),
+    ].join(' '),
   )
-
-const heure = (date: Date) => date.toTimeString().slice(0, 5)
 
 it.each<{ cas: string; activites: ActiviteCarte[]; attendu: string[] }>([
   { cas: 'nothing', activites: [], attendu: [] },

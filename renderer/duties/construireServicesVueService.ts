@@ -1,12 +1,12 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { cleDateCivile } from '../period/periode'
 import { type Historique, parHistorique } from '../store/parHistorique'
+import { obtenirSourceActiviteVueService } from '../store/sources'
 import { CollecteurServices, estService } from './CollecteurServices'
 import { jourLocal } from './jours'
 import { indexer, type Ligne } from './lignes'
 import type { Segment } from './segments'
-import { fuseauUtilisable, type Service } from './service'
-import { obtenirSourceActiviteVueService } from './sources'
+import { fuseauUtilisable, type ServiceSitue } from './service'
 
 /**
  * The duties of a whole history, on the clock of the driver's zone.
@@ -14,10 +14,10 @@ import { obtenirSourceActiviteVueService } from './sources'
  * They count true time: a duty across midnight or a change of the clocks keeps its length. Their records are pieces of
  * the stored ones, one for each stretch between two bounds of the history.
  */
-export const construireServicesVueService = (activites: Historique, fuseau: string): readonly Service[] =>
+export const construireServicesVueService = (activites: Historique, fuseau: string): readonly ServiceSitue[] =>
   decouper(activites, fuseauUtilisable(fuseau))
 
-const decouper = parHistorique((activites, fuseau: string): readonly Service[] => {
+const decouper = parHistorique((activites, fuseau: string): readonly ServiceSitue[] => {
   const collecteur = new CollecteurServices(fuseau)
   const bornes = indexer(activites, fuseau)
   let enCours: Ligne[] = []
@@ -85,11 +85,11 @@ function accordSource(lignes: readonly Ligne[]): ActiviteCarte | null {
 
 /** The duties that end on a day of the period: a night duty belongs to the day on which it ends. */
 export function servicesFinissantDansPeriode(
-  services: readonly Service[],
+  services: readonly ServiceSitue[],
   dateDebut: Date,
   dateFin: Date,
   fuseau: string,
-): Service[] {
+): ServiceSitue[] {
   const zone = fuseauUtilisable(fuseau)
   const [premier, limite] = [cleDateCivile(dateDebut), cleDateCivile(dateFin)]
   return services.filter(({ fin }) => {

@@ -1,11 +1,12 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { instant, locale, MINUTE, utcAffiche } from '../../shared/fuseaux'
+import { estActiviteManuelle } from '../store/activiteManuelle'
+import { instantDebut } from '../store/debuts'
 import { jourSuivant } from '../store/jourCivil'
 import { parHistorique } from '../store/parHistorique'
-import { estActiviteManuelle, instantDebut } from './activiteManuelle'
+import { lierFragment } from '../store/sources'
 import { horairesMorceau } from './horaires'
 import { jourLocal, prochainJour } from './jours'
-import { lierFragment } from './sources'
 
 /** A stretch of time that belongs to one record. */
 interface Troncon {

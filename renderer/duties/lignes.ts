@@ -8,9 +8,10 @@ import {
   NON_RENSEIGNE_TOUS_MOTS,
   SAISIE_MANUELLE,
 } from '../../shared/renseignements'
+import { estActiviteManuelle } from '../store/activiteManuelle'
+import { debutEtContinuation } from '../store/debuts'
 import type { Historique } from '../store/parHistorique'
-import { estActiviteManuelle } from './activiteManuelle'
-import { lireDebut, lireFin } from './bornesActivite'
+import { lireFin } from './fins'
 import { COUPURE_SERVICE } from './service'
 
 /** A record placed in time, with what the cut into duties asks of it. */
@@ -46,10 +47,10 @@ export function indexer(activites: Historique, fuseau: string): Borne[] {
   }
   for (const activite of activites) {
     if (!estLisible(activite)) continue
-    const { debut, minuit } = lireDebut(activite, fuseau)
+    const { debut, continuation } = debutEtContinuation(activite, fuseau)
     const fin = lireFin(activite, debut, fuseau)
     if (!(debut <= fin && fin <= DERNIER_INSTANT)) continue
-    obtenirBorne(debut).debuts.push(creerLigne(activite, fin, minuit))
+    obtenirBorne(debut).debuts.push(creerLigne(activite, fin, continuation))
     obtenirBorne(fin)
   }
   const triees = [...bornes.values()].sort((a, b) => a.instant - b.instant)
@@ -61,7 +62,7 @@ const estLisible = (activite: ActiviteCarte | null) =>
   activite !== null &&
   [activite.DateTimeUTC, activite.DateTimeLocal].every((texte) => typeof (texte ?? '') === 'string')
 
-function creerLigne(activite: ActiviteCarte, fin: number, minuit: boolean): Ligne {
+function creerLigne(activite: ActiviteCarte, fin: number, continuation: boolean): Ligne {
   const { StatutCarte, Activite, IsOverride, Vehicule } = activite
   const saisie = IsOverride === true || SAISIE_MANUELLE.test(Activite) || SAISIE_MANUELLE.test(StatutCarte)
   const absente = CARTE_RETIREE.test(StatutCarte)
@@ -71,7 +72,7 @@ function creerLigne(activite: ActiviteCarte, fin: number, minuit: boolean): Lign
     type: lireType(activite, saisie, absente),
     fin,
     inseree: presenceConnue ? !absente : undefined,
-    continuation: minuit || ('Provenance' in activite && activite.Provenance === 'continuation_minuit'),
+    continuation: continuation || ('Provenance' in activite && activite.Provenance === 'continuation_minuit'),
     vehicule: !absente && Vehicule?.Immatriculation?.trim() ? Vehicule : null,
     manuelle: estActiviteManuelle(activite),
   }

@@ -1,9 +1,9 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { type Categorie, categorieActiviteReleve } from '../../shared/categorie'
 import { fuseauParDefaut, MINUTE } from '../../shared/fuseaux'
+import { estActiviteManuelle } from '../store/activiteManuelle'
 import { obtenirDateHeure } from '../store/dateHeure'
 import { type Historique, parHistorique } from '../store/parHistorique'
-import { estActiviteManuelle } from './activiteManuelle'
 import { parcourirNuit } from './nuit'
 
 /** A record with what every figure asks of it. The statistics count on the wall clock, as this computer's dates. */

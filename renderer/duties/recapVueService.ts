@@ -3,7 +3,7 @@ import { calculerDistancesParJour } from '../store/distances'
 import type { Historique } from '../store/parHistorique'
 import { servicesFinissantDansPeriode } from './construireServicesVueService'
 import { jourLocal, joursEntre } from './jours'
-import { fuseauUtilisable, type Service } from './service'
+import { fuseauUtilisable, type ServiceSitue } from './service'
 import { type DureesServices, dureesRecapVueService } from './totauxServices'
 
 export interface LigneRecap extends DureesServices {
@@ -12,7 +12,7 @@ export interface LigneRecap extends DureesServices {
   distance: number
   /** Whether the line carries what belongs to the day and not to its duty: the first of each day does. */
   donneesDuJour: boolean
-  service?: Service
+  service?: ServiceSitue
 }
 
 export interface RecapVueService {
@@ -23,7 +23,7 @@ export interface RecapVueService {
 
 /** One line for each duty that ends in the period, and one for each day without any. */
 export function preparerRecapVueService(
-  services: readonly Service[],
+  services: readonly ServiceSitue[],
   historique: Historique,
   dateDebut: Date,
   dateFin: Date,
@@ -32,9 +32,10 @@ export function preparerRecapVueService(
   heureFinNuit: number,
 ): RecapVueService {
   const zone = fuseauUtilisable(fuseau)
-  const calculerDurees = (siens: readonly Service[]) => dureesRecapVueService(siens, zone, heureDebutNuit, heureFinNuit)
+  const calculerDurees = (siens: readonly ServiceSitue[]) =>
+    dureesRecapVueService(siens, zone, heureDebutNuit, heureFinNuit)
   const selection = servicesFinissantDansPeriode(services, dateDebut, dateFin, zone)
-  const parJour = new Map<string, Service[]>()
+  const parJour = new Map<string, ServiceSitue[]>()
   for (const service of selection.sort((a, b) => +a.fin - +b.fin || +a.debut - +b.debut)) {
     const jour = jourLocal(service.fin.getTime(), zone)
     parJour.set(jour, [...(parJour.get(jour) ?? []), service])

@@ -3,12 +3,12 @@ import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { creerHasard } from '../../test/hasard'
 import { lireNotation } from '../../test/notation'
 import { saisirActivite } from '../../test/saisirActivite'
+import { obtenirSourceActiviteVehicule } from '../store/sources'
 import { FILTRE_SANS_VEHICULE } from '../store/vehicules'
 import { construireServicesVueService } from './construireServicesVueService'
 import { preparerActivitesPourFiltreVehicule } from './fragments'
 import { bornesPeriode } from './jours'
 import { calculerReleveVehicule, preparerReleveVehiculeService } from './releveVehicule'
-import { obtenirSourceActiviteVehicule } from './sources'
 
 const PARIS = 'Europe/Paris'
 

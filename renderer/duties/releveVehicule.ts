@@ -2,7 +2,7 @@ import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { categorieActiviteReleve } from '../../shared/categorie'
 import { normaliserImmatriculation, vehiculeCorrespondAuFiltre } from '../store/vehicules'
 import { jourLocal } from './jours'
-import { fuseauUtilisable, type Service } from './service'
+import { fuseauUtilisable, type Service, type ServiceSitue } from './service'
 import { dureesRecapVueService } from './totauxServices'
 
 /** Minutes that the driver spent on one vehicle. */
@@ -86,7 +86,7 @@ const usageHorodate = (valeur = '') =>
   /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}:\d{2}(\.\d+)?(Z|[+-]\d{2}:\d{2})$/.test(valeur) && !Number.isNaN(Date.parse(valeur))
 
 /** The duties in which the vehicle was used, with its records only; they keep their whole length. */
-export const filtrerServicesParVehicule = (services: readonly Service[], filtre: string): Service[] =>
+export const filtrerServicesParVehicule = <S extends Service>(services: readonly S[], filtre: string): S[] =>
   services
     .map((service) => ({
       ...service,
@@ -96,7 +96,7 @@ export const filtrerServicesParVehicule = (services: readonly Service[], filtre:
 
 /** The hours on one vehicle, duty by duty. */
 export function preparerReleveVehiculeService(
-  servicesComptes: readonly Service[],
+  servicesComptes: readonly ServiceSitue[],
   filtre: string,
   fuseau: string,
 ): ReleveParService {
@@ -116,7 +116,7 @@ export function preparerReleveVehiculeService(
   }
 }
 
-function compterHeures(services: readonly Service[], zone: string): ReleveParService['totaux'] {
+function compterHeures(services: readonly ServiceSitue[], zone: string): ReleveParService['totaux'] {
   const durees = dureesRecapVueService(services, zone, 0, 0)
   return {
     conduite: durees.totalConduite,

@@ -1,7 +1,7 @@
 import type { ActiviteCarte, TypeActivite, UsageVehicule } from '../../shared/activiteCarte'
+import { lierSegment } from '../store/sources'
 import { horairesMorceau, horlogeLocale } from './horaires'
-import type { Service } from './service'
-import { lierSegment } from './sources'
+import type { ServiceSitue } from './service'
 
 /** Time between two neighbouring bounds of the history. */
 export interface Segment {
@@ -14,7 +14,7 @@ export interface Segment {
 }
 
 /** A duty of these segments. One that ends with the history's last known instant, `observation`, may have none. */
-export function creerService(segments: readonly Segment[], fuseau: string, observation = NaN): Service {
+export function creerService(segments: readonly Segment[], fuseau: string, observation = NaN): ServiceSitue {
   const debut = segments[0]?.debut ?? observation
   let finsActivites: Map<ActiviteCarte, Date> | undefined
   let activites: ActiviteCarte[] | undefined

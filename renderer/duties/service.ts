@@ -2,12 +2,22 @@ import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { fuseauValide } from '../../shared/fuseaux'
 
 /** A duty period: from the first availability, work or driving to the last, with the breaks between them. */
-export interface Service {
+export type Service = ServiceSitue | ServiceCivil
+
+/** Its dates are instants, to be read in its zone. */
+export interface ServiceSitue extends ServiceCommun {
+  fuseau: string
+}
+
+/** Its dates are wall-clock date-times of this computer, and no instants. */
+export interface ServiceCivil extends ServiceCommun {
+  fuseau?: undefined
+}
+
+interface ServiceCommun {
   id: string
   debut: Date
   fin: Date
-  /** Absent when the dates are wall-clock date-times of this computer, and no instants. */
-  fuseau?: string
   activites: readonly ActiviteCarte[]
   finsActivites: ReadonlyMap<ActiviteCarte, Date>
 }

@@ -3,6 +3,7 @@ import { creerConducteurDemo } from '../../test/demo/conducteurDemo'
 import { lireNotation } from '../../test/notation'
 import { convertirActivitesEnJson } from '../store/conversionActivites'
 import { regrouperParJourLocal } from '../store/postTraitement'
+import { formaterHeure } from '../texts/dates'
 import { construireServicesVueService } from './construireServicesVueService'
 import { preparerRecapVueService } from './recapVueService'
 import { calculerTotauxVueService, dureesRecapVueService } from './totauxServices'
@@ -54,13 +55,19 @@ it('gives each duty a line on the day of its end, and each day its distance once
     6,
   )
   expect(
-    recap.lignes.map((l) => [l.date.getDate(), l.amplitude, l.distance, l.donneesDuJour, l.service?.fin.getHours()]),
+    recap.lignes.map(({ date, amplitude, distance, donneesDuJour, service }) => [
+      date.getDate(),
+      amplitude,
+      distance,
+      donneesDuJour,
+      service && formaterHeure(service.fin, PARIS),
+    ]),
   ).toEqual([
     [22, 0, 250, true, undefined],
-    [23, 360, 80, true, 2],
-    [23, 10, 0, false, 5],
-    [23, 10, 0, false, 9],
-    [23, 10, 0, false, 17],
+    [23, 360, 80, true, '02:00'],
+    [23, 10, 0, false, '05:10'],
+    [23, 10, 0, false, '09:10'],
+    [23, 10, 0, false, '17:10'],
     [24, 0, 0, true, undefined],
   ])
   expect(recap.totaux).toMatchObject({ amplitude: 391, distance: 330 })

@@ -1,8 +1,8 @@
 import type { TypeActivite } from '../../shared/activiteCarte'
-import { MINUTE } from '../../shared/fuseaux'
+import { instant, MINUTE } from '../../shared/fuseaux'
 import { estService } from './CollecteurServices'
 import { nuitEntre } from './nuit'
-import type { Service } from './service'
+import type { ServiceSitue } from './service'
 
 /** Whole minutes over a set of duties. */
 export interface DureesServices {
@@ -20,7 +20,7 @@ export interface DureesServices {
 
 /** The totals of duties in a zone; the night runs from one hour of the clock to another. */
 export function dureesRecapVueService(
-  services: readonly Service[],
+  services: readonly ServiceSitue[],
   zone: string,
   debutNuit: number,
   finNuit: number,
@@ -30,7 +30,7 @@ export function dureesRecapVueService(
   for (const { debut: debutService, fin: finService, activites, finsActivites } of services) {
     amplitude += finService.getTime() - debutService.getTime()
     for (const activite of activites) {
-      const debut = Date.parse(activite.DateTimeUTC)
+      const debut = instant(activite, zone)
       const fin = finsActivites.get(activite)?.getTime() ?? debut
       parType[activite.Type] += fin - debut
       if (estService(activite.Type)) nuit += nuitEntre(debut, fin, zone, debutNuit, finNuit)
@@ -52,7 +52,7 @@ export function dureesRecapVueService(
 
 /** The same under the names of the home page's figures, which they replace while it shows duties. */
 export function calculerTotauxVueService(
-  services: readonly Service[],
+  services: readonly ServiceSitue[],
   zone: string,
   debutNuit: number,
   finNuit: number,

@@ -2,7 +2,7 @@ import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { MINUTE } from '../../shared/fuseaux'
 import { dureeMesure, mesurer } from '../duties/mesures'
 import { calculerDureesReposContinues } from '../duties/reposContinus'
-import { COUPURE_SERVICE, type Service } from '../duties/service'
+import { COUPURE_SERVICE, type ServiceCivil } from '../duties/service'
 import { cleDateCivile } from '../period/periode'
 import { calculerDistancesParJour } from '../store/distances'
 import { minuitDuJour } from '../texts/dates'
@@ -55,7 +55,7 @@ export function calculerResumeParJour(
   activitesDistance: readonly ActiviteCarte[] = activites,
   debutPeriode?: Date,
   finPeriode?: Date,
-  services?: readonly Service[],
+  services?: readonly ServiceCivil[],
 ): ResumeJour[] {
   const jours = new Map<string, ResumeJour>()
   const ouvrirJour = (cle: string) => {

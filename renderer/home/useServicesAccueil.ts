@@ -2,7 +2,7 @@ import { useMemo } from 'react'
 import { construireServicesTimeline, selectionnerServicesTimeline } from '../duties/construireServicesTimeline'
 import { construireServicesVueService, servicesFinissantDansPeriode } from '../duties/construireServicesVueService'
 import { filtrerServicesParVehicule } from '../duties/releveVehicule'
-import type { Service } from '../duties/service'
+import type { Service, ServiceSitue } from '../duties/service'
 import { useNavigation } from '../period/NavigationContext'
 import type { Historique } from '../store/parHistorique'
 
@@ -23,7 +23,7 @@ export type ServicesAccueil = ReturnType<typeof useServicesAccueil>
 export function useServicesAccueil({ historique, fuseau, bornes, enVueService, filtreVehicule }: Selection) {
   const { modeVue, dateDebut, dateFin } = useNavigation()
   const vueJour = modeVue === 'Jour'
-  const servicesCarte = enVueService ? construireServicesVueService(historique, fuseau) : AUCUN
+  const servicesCarte: readonly ServiceSitue[] = enVueService ? construireServicesVueService(historique, fuseau) : AUCUN
 
   /** Those that count: a duty belongs to the day on which it ends. */
   const servicesComptes = useMemo(
@@ -40,7 +40,7 @@ export function useServicesAccueil({ historique, fuseau, bornes, enVueService, f
     () => filtrerServices(servicesVisibles, filtreVehicule),
     [servicesVisibles, filtreVehicule],
   )
-  const servicesDuDisque = useMemo(() => {
+  const servicesDuDisque = useMemo((): readonly Service[] => {
     if (!vueJour) return AUCUN
     if (enVueService) return servicesSelectionnes
     const duJour = selectionnerServicesTimeline(construireServicesTimeline(historique), dateDebut, dateFin)
@@ -50,7 +50,7 @@ export function useServicesAccueil({ historique, fuseau, bornes, enVueService, f
   return { servicesComptes, servicesVisibles, servicesSelectionnes, servicesDuDisque }
 }
 
-const AUCUN: readonly Service[] = []
+const AUCUN: readonly never[] = []
 
-const filtrerServices = (services: readonly Service[], filtre: string) =>
+const filtrerServices = <S extends Service>(services: readonly S[], filtre: string) =>
   filtre ? filtrerServicesParVehicule(services, filtre) : services

@@ -1,7 +1,8 @@
 import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
 import { debutJour, MINUTE } from '../../shared/fuseaux'
+import { debutCoherent } from './debuts'
 import { jourSuivant } from './jourCivil'
-import { finDuJour, situer } from './suiteActivites'
+import { finDuJour } from './suiteActivites'
 
 /** What a history tells about the moment at which a record of an older one began, under whatever day either holds it. */
 export function decrireCouverture(parJour: ActivitesParJour, fuseau: string) {
@@ -16,7 +17,7 @@ export function decrireCouverture(parJour: ActivitesParJour, fuseau: string) {
     // A damaged length must not hide the days that follow.
     const finJour = finDuJour(jour, activites.at(-1), parJour[lendemain], fuseau) || debutJour(lendemain, fuseau)
     for (const activite of activites) {
-      const debut = situer(activite, fuseau)
+      const debut = debutCoherent(activite, fuseau)
       if (Number.isNaN(debut)) minutes.add(cleMinute(activite, jour))
       else debuts.set(debut, debuts.get(debut) || !!activite.DureeMinutes)
       const fin = Math.min(debut + (activite.DureeMinutes ?? 0) * MINUTE, finJour)
@@ -27,18 +28,18 @@ export function decrireCouverture(parJour: ActivitesParJour, fuseau: string) {
 
   /** Whether it says what went on. */
   function estRelue(activite: ActiviteCarte): boolean {
-    const ms = situer(activite, fuseau)
+    const ms = debutCoherent(activite, fuseau)
     return etendues.some(({ debut, fin }) => debut <= ms && ms < fin)
   }
 
   /** The same, or one of its own records begins there. */
   function estConnue(activite: ActiviteCarte, jour: string): boolean {
-    const ms = situer(activite, fuseau)
+    const ms = debutCoherent(activite, fuseau)
     return Number.isNaN(ms) ? minutes.has(cleMinute(activite, jour)) : debuts.has(ms) || estRelue(activite)
   }
 
   /** Whether one of its own records begins there whose end it does not know. */
-  const estSansFin = (activite: ActiviteCarte): boolean => debuts.get(situer(activite, fuseau)) === false
+  const estSansFin = (activite: ActiviteCarte): boolean => debuts.get(debutCoherent(activite, fuseau)) === false
 
   return { estRelue, estConnue, estSansFin }
 }

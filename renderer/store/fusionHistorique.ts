@@ -3,12 +3,13 @@ import { locale, MINUTE } from '../../shared/fuseaux'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { cheminDans } from './chemins'
 import { decrireCouverture, estJournee, jours } from './couverture'
+import { debutCoherent } from './debuts'
 import { ecrireJson, estObjet, obtenirCheminDossierConducteur } from './fichiers'
 import { creerCheminHistorique, listerParHorodatage } from './historique'
 import { jourPrecedent, jourSuivant } from './jourCivil'
 import { estIllisible, lireCopie, sansIntrus } from './lectureHistorique'
 import { chargerFuseauHoraire } from './parametres'
-import { estAilleurs, fusionnerConsecutivesDeMemeType, recalculerDurees, situer } from './suiteActivites'
+import { estAilleurs, fusionnerConsecutivesDeMemeType, recalculerDurees } from './suiteActivites'
 import { attribuerVehicules, decouperActivitesSelonVehicules } from './vehicules'
 
 /** Told when the newest history was damaged: the date of the copy that took its place, or null when there was none. */
@@ -99,13 +100,14 @@ export function fusionnerHistoriques(
       if (!estConnue(activite, jour)) return true
       // The reading ended while this went on; here its end is known.
       if (estRelue(activite) || !activite.DureeMinutes || !estSansFin(activite)) return false
-      termines.add(situer(activite, fuseau))
+      termines.add(debutCoherent(activite, fuseau))
       return true
     })
     if (duJour.length > 0) inedites.set(jour, duJour)
   }
   if (termines.size > 0) {
-    const estTerminee = (activite: ActiviteCarte) => !activite.DureeMinutes && termines.has(situer(activite, fuseau))
+    const estTerminee = (activite: ActiviteCarte) =>
+      !activite.DureeMinutes && termines.has(debutCoherent(activite, fuseau))
     for (const [jour, relues] of jours(lecture)) {
       if (relues.some(estTerminee)) parJour[jour] = relues.filter((activite) => !estTerminee(activite))
     }
@@ -153,8 +155,8 @@ function reintegrerJours(parJour: ActivitesParJour, ancien: ActivitesParJour, fu
   // file that gave back the day before.
   for (const jour of reintegres.map(jourSuivant).filter((jour) => !reintegres.includes(jour))) {
     const [premiere, ...suite] = parJour[jour] ?? []
-    const debut = premiere ? situer(premiere, fuseau) : NaN
-    const avant = (ancien[jour] ?? []).filter((a) => situer(a, fuseau) < debut && !estConnue(a, jour))
+    const debut = premiere ? debutCoherent(premiere, fuseau) : NaN
+    const avant = (ancien[jour] ?? []).filter((a) => debutCoherent(a, fuseau) < debut && !estConnue(a, jour))
     if (!premiere || avant.length === 0) continue
     const journee = [...avant, premiere, ...suite].map((activite) => ({ ...activite }))
     recalculerDurees(journee, jour, parJour[jourSuivant(jour)], fuseau)
@@ -169,9 +171,9 @@ function finirAvantVoisines(parJour: ActivitesParJour, jour: string, fuseau: str
   const bornes = journees.flatMap((activites) => [...activites.slice(0, 1), ...activites.slice(-1)])
   if (!bornes.some((activite) => estAilleurs(activite, fuseau))) return
   const [veille = [], journee = [], lendemain = []] = journees
-  const debuts = [...veille, ...lendemain].map((activite) => situer(activite, fuseau)).sort((a, b) => a - b)
+  const debuts = [...veille, ...lendemain].map((activite) => debutCoherent(activite, fuseau)).sort((a, b) => a - b)
   parJour[jour] = journee.map((activite) => {
-    const debut = situer(activite, fuseau)
+    const debut = debutCoherent(activite, fuseau)
     const limite = debuts.find((autre) => autre > debut) ?? NaN
     if (debut + (activite.DureeMinutes ?? 0) * MINUTE <= limite || Number.isNaN(limite)) return activite
     return { ...activite, DureeMinutes: (limite - debut) / MINUTE, HeureFin: locale(limite, fuseau).slice(11, 16) }
@@ -181,7 +183,11 @@ function finirAvantVoisines(parJour: ActivitesParJour, jour: string, fuseau: str
 /** Copies of the records in time order; by the minute where one has no instant. */
 function ordonner(activites: readonly ActiviteCarte[], fuseau: string): ActiviteCarte[] {
   return activites
-    .map((activite) => ({ activite, debut: situer(activite, fuseau), minute: activite.MinutesDepuisMinuit ?? 0 }))
+    .map((activite) => ({
+      activite,
+      debut: debutCoherent(activite, fuseau),
+      minute: activite.MinutesDepuisMinuit ?? 0,
+    }))
     .sort((a, b) => (Number.isNaN(a.debut - b.debut) ? a.minute - b.minute : a.debut - b.debut))
     .map(({ activite }) => ({ ...activite }))
 }

@@ -1,15 +1,6 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
-import {
-  decalageEcrit,
-  decalageMinutes,
-  instant,
-  instantLocal,
-  lireHorloge,
-  locale,
-  MINUTE,
-  MINUTES_JOUR,
-} from '../../shared/fuseaux'
-import { estCoherente } from '../../shared/reconstructionHistorique'
+import { type Instant, instantLocal, locale, MINUTE, MINUTES_JOUR } from '../../shared/fuseaux'
+import { debutCoherent } from './debuts'
 import { obtenirJourDistance } from './distances'
 import { jourSuivant } from './jourCivil'
 import { memeAttributionVehicule } from './vehicules'
@@ -17,27 +8,12 @@ import { memeAttributionVehicule } from './vehicules'
 /** Records of one day that follow each other. */
 
 /** The instant at which a local day begins; NaN where the clocks change at midnight. */
-export const minuitLocal = (jour: string, fuseau: string): number =>
+export const minuitLocal = (jour: string, fuseau: string): Instant =>
   instantLocal(Date.parse(`${jour}T00:00:00Z`), fuseau)
-
-/**
- * The start of a record. Older histories hold wrong UTC stamps, which a repair will put right: there the local one tells,
- * in the zone of which the offset is written.
- */
-export function situer(activite: ActiviteCarte, fuseau: string): number {
-  const debut = instant(activite, fuseau)
-  if (estCoherente(activite, debut, fuseau)) return debut
-  const { DateTimeLocal = '', DateTimeUTC } = activite
-  const decalage = decalageEcrit(DateTimeUTC)
-  // The offset at a wrong moment says less than the zone itself, where that is still the same one.
-  return decalage === undefined || decalage === decalageMinutes(debut, fuseau)
-    ? instant({ DateTimeLocal }, fuseau)
-    : lireHorloge(DateTimeLocal) - decalage * MINUTE
-}
 
 /** Whether the record was stored in another zone: the setting changed, or the computer was taken abroad. */
 export function estAilleurs(activite: ActiviteCarte, fuseau: string): boolean {
-  const debut = situer(activite, fuseau)
+  const debut = debutCoherent(activite, fuseau)
   return !!activite.DateTimeLocal && !!debut && locale(debut, fuseau) !== activite.DateTimeLocal.replace(' ', 'T')
 }
 
@@ -47,15 +23,15 @@ export function finDuJour(
   derniere: ActiviteCarte | undefined,
   lendemain: readonly ActiviteCarte[] | undefined,
   fuseau: string,
-): number {
+): Instant {
   if (!derniere || !lendemain?.[0]) return NaN
   const minuit = minuitLocal(jourSuivant(jour), fuseau)
   // A reading that ended in the evening says nothing of a night after which another one begins.
-  if (!derniere.DureeMinutes && situer(lendemain[0], fuseau) > minuit) return NaN
+  if (!derniere.DureeMinutes && debutCoherent(lendemain[0], fuseau) > minuit) return NaN
   if (!Number.isNaN(minuit) && !estAilleurs(lendemain[0], fuseau)) return minuit
   // No record marks a midnight that the clocks skip or repeat, nor that of a day stored in another zone.
-  const debut = situer(derniere, fuseau)
-  return lendemain.map((activite) => situer(activite, fuseau)).find((suivant) => suivant > debut) ?? NaN
+  const debut = debutCoherent(derniere, fuseau)
+  return lendemain.map((activite) => debutCoherent(activite, fuseau)).find((suivant) => suivant > debut) ?? NaN
 }
 
 /**
@@ -72,10 +48,10 @@ export function recalculerDurees(
   { garderFins = false } = {},
 ): void {
   const finJour = finDuJour(jour, activites.at(-1), lendemain, fuseau)
-  let debut = activites[0] ? situer(activites[0], fuseau) : NaN
+  let debut = activites[0] ? debutCoherent(activites[0], fuseau) : NaN
   for (const [i, activite] of activites.entries()) {
     const suivante = activites[i + 1]
-    const fin = suivante ? situer(suivante, fuseau) : finJour
+    const fin = suivante ? debutCoherent(suivante, fuseau) : finJour
     // Where the next day was stored in another zone, it may begin before this record does: that ends nothing.
     const depasse = debut <= fin && fin < debut + (activite.DureeMinutes ?? 0) * MINUTE
     const estOuverte = !activite.DureeMinutes && !!suivante && !Number.isNaN(debut)
@@ -116,7 +92,7 @@ export function fusionnerConsecutivesDeMemeType(activites: readonly ActiviteCart
   const reunies: ActiviteCarte[] = []
   let fin = NaN
   for (const activite of activites) {
-    const debut = situer(activite, fuseau)
+    const debut = debutCoherent(activite, fuseau)
     const precedente = reunies.at(-1)
     if (precedente?.DureeMinutes && fin === debut && memeNature(precedente, activite)) {
       if (activite.DureeMinutes) precedente.DureeMinutes += activite.DureeMinutes

@@ -1,10 +1,10 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { estReposSansMarque } from '../../shared/categorie'
-import { MINUTE, MINUTES_JOUR } from '../../shared/fuseaux'
-import { estActiviteManuelle } from '../duties/activiteManuelle'
+import { instant, MINUTE, MINUTES_JOUR } from '../../shared/fuseaux'
 import { minutesDansServiceTimeline } from '../duties/axeServices'
 import { calculerDureesReposContinues } from '../duties/reposContinus'
 import type { Service } from '../duties/service'
+import { estActiviteManuelle } from '../store/activiteManuelle'
 import { obtenirDateHeure, obtenirDateHeureFin } from '../store/dateHeure'
 import type { CouleursActivites } from '../store/parametres'
 import { minuteDuJour } from '../texts/dates'
@@ -42,7 +42,7 @@ export function calculerBlocs(ligne: LigneADessiner, axe: Axe, couleurs: Couleur
   const durees = calculerDureesReposContinues(activites)
   const blocs: Bloc[] = []
   for (const [i, activite] of activites.entries()) {
-    const heureDebut = service?.fuseau ? new Date(activite.DateTimeUTC) : obtenirDateHeure(activite)
+    const heureDebut = service?.fuseau ? new Date(instant(activite, service.fuseau)) : obtenirDateHeure(activite)
     const heureFin = service
       ? service.finsActivites.get(activite)
       : lireFinCivile(activite, activites[i + 1], heureDebut)

@@ -178,14 +178,15 @@ const TOTAUX = [
 /** The duties that the page shows, else those that the records make, and the period that they stand in. */
 function choisirServices({ activites, debutPeriode, finPeriode, lang, affichage }: DonneesTimeline) {
   const { servicesSelectionnes, toutesActivites, vueJour, filtreActivite } = affichage
-  const tous = servicesSelectionnes ?? construireServicesTimeline(toutesActivites ?? activites)
+  const trouves = servicesSelectionnes ? [] : construireServicesTimeline(toutesActivites ?? activites)
+  const tous = servicesSelectionnes ?? trouves
   const minuit = (date: Date, jours = 0) => new Date(date.getFullYear(), date.getMonth(), date.getDate() + jours)
   const debut = debutPeriode ?? minuit(tous[0]?.debut ?? new Date())
   const fin = finPeriode ?? minuit(tous.at(-1)?.fin ?? debut, 1)
   if (!(fin > debut)) throw new Error(libellesExport(lang).periodeInvalide)
   if (servicesSelectionnes) return { debut, fin, services: servicesSelectionnes }
 
-  const choisis = selectionnerServicesTimeline(tous, debut, fin, vueJour)
+  const choisis = selectionnerServicesTimeline(trouves, debut, fin, vueJour)
   if (!filtreActivite) return { debut, fin, services: choisis }
   const services = choisis
     .map((service) => ({ ...service, activites: service.activites.filter(filtreActivite) }))

@@ -2,10 +2,10 @@ import type { ActiviteCarte } from '../../../shared/activiteCarte'
 import { type Categorie, categorieActiviteReleve } from '../../../shared/categorie'
 import { decalageMinutes, JOUR, MINUTE } from '../../../shared/fuseaux'
 import { estPeriodeInconnueHorsCarte } from '../../../shared/periodeInconnue'
-import { instantDebut } from '../../duties/activiteManuelle'
 import { chercherChangement } from '../../duties/jours'
 import type { Service } from '../../duties/service'
 import { obtenirDateHeure } from '../../store/dateHeure'
+import { instantDebut } from '../../store/debuts'
 
 /** What an arc of the disc shows, in the order of its legend. */
 export type TypeTrace = 'driving' | 'work' | 'availability' | 'rest' | 'unknown' | 'other'

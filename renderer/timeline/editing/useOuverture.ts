@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react'
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
-import { obtenirSourceActiviteVueService } from '../../duties/sources'
 import { cleDateCivile } from '../../period/periode'
+import { obtenirSourceActiviteVueService } from '../../store/sources'
 import { minuteDuJour } from '../../texts/dates'
 import type { EvenementMenu } from '../evenementMenu'
 

@@ -1,5 +1,5 @@
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
-import { obtenirSourceActiviteVueService } from '../../duties/sources'
+import { obtenirSourceActiviteVueService } from '../../store/sources'
 
 const identites = new WeakMap<ActiviteCarte, string>()
 let derniere = 0
