@@ -2,7 +2,17 @@ import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vitest/config'
 import { define } from './vite.config.ts'
 
-/** `unit`: beside the code, in Node.js (a page's test asks for jsdom in its first line). `program`: the running program. */
+const unit = {
+  exclude: ['test/program/**', 'node_modules/**'],
+  // A busy machine is slow; a test that hangs still ends.
+  testTimeout: 30_000,
+  hookTimeout: 30_000,
+}
+
+/**
+ * `unit`: beside the code, in Node.js (a page's test asks for jsdom in its first line). `unit-martinique`: what counts
+ * hours, once more on a computer in another zone than the driver's. `program`: the running program.
+ */
 export default defineConfig({
   define,
   plugins: [react()],
@@ -11,13 +21,19 @@ export default defineConfig({
       {
         extends: true,
         test: {
+          ...unit,
           name: 'unit',
           include: ['{shared,main,renderer,test,scripts}/**/*.test.{ts,tsx}'],
-          exclude: ['test/program/**', 'node_modules/**'],
           env: { TZ: 'Europe/Paris', LANG: 'fr_FR.UTF-8' },
-          // A busy machine is slow; a test that hangs still ends.
-          testTimeout: 30_000,
-          hookTimeout: 30_000,
+        },
+      },
+      {
+        extends: true,
+        test: {
+          ...unit,
+          name: 'unit-martinique',
+          include: ['renderer/{duties,exports,home,timeline}/**/*.test.{ts,tsx}'],
+          env: { TZ: 'America/Martinique', LANG: 'fr_FR.UTF-8' },
         },
       },
       {

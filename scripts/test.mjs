@@ -31,8 +31,7 @@ async function tester(projet) {
   const code = await node(
     vitest,
     'run',
-    '--project',
-    projet,
+    `--project=${projet}*`,
     '--reporter=default',
     '--reporter=json',
     `--outputFile.json=${rapport}`,
