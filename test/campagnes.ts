@@ -1,4 +1,4 @@
-import type { Campaign } from '../renderer/support/campaigns/campagnes'
+import type { Campaign } from '../renderer/support/campaigns/modele'
 
 let derniere = 0
 

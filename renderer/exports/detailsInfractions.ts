@@ -3,7 +3,8 @@ import { fuseauValide } from '../../shared/fuseaux'
 import type { EvenementReglementaire, MesureReposDeuxSemaines } from '../analysis/engine/evenement'
 import { langueSupportee } from '../texts'
 import { ecrireDate } from '../texts/dates'
-import { type LibellesExport, libellesExport } from './mots'
+import { libellesExport } from './mots'
+import type { LibellesExport } from './mots/fr'
 
 /**
  * Why an event was found, in the report's language.

@@ -2,7 +2,7 @@ import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { type Categorie, categorieActiviteReleve } from '../../shared/categorie'
 import { estPeriodeInconnueHorsCarte } from '../../shared/periodeInconnue'
 import { MARQUE_MANUELLE } from '../../shared/renseignements'
-import type { LibellesExport } from './mots'
+import type { LibellesExport } from './mots/fr'
 
 /** What reports call an activity. */
 

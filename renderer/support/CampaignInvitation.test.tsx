@@ -10,7 +10,7 @@ import { installerService } from '../../test/service/installerService'
 import type { ServiceVelmora } from '../../test/service/ServiceVelmora'
 import i18n from '../texts'
 import { CampaignInvitation } from './CampaignInvitation'
-import type { Campaign } from './campaigns/campagnes'
+import type { Campaign } from './campaigns/modele'
 
 let service: ServiceVelmora
 let dossier: string

@@ -5,7 +5,7 @@ import type { FicheConducteur } from '../../shared/conducteurs'
 import { Button } from '../controls/Button'
 import { langueSupportee } from '../texts'
 import { CampaignForm } from './campaigns/CampaignForm'
-import type { Campaign, IssueFinale } from './campaigns/campagnes'
+import type { IssueFinale } from './campaigns/campagnes'
 import {
   eligibleCampaigns,
   finishCampaign,
@@ -13,6 +13,7 @@ import {
   nextCampaignToAnnounce,
   wasCampaignShownThisSession,
 } from './campaigns/decisions'
+import type { Campaign } from './campaigns/modele'
 import { canPresentCampaign, useFenetreLibre } from './campaigns/presentation'
 import { ResultatCampagne } from './campaigns/ResultatCampagne'
 import { type ListeCampagnes, refreshIntervalMs, useListeCampagnes } from './campaigns/useListeCampagnes'

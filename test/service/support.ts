@@ -1,5 +1,5 @@
 import type { Classement } from '../../renderer/server/usage/trackingService'
-import type { Campaign } from '../../renderer/support/campaigns/campagnes'
+import type { Campaign } from '../../renderer/support/campaigns/modele'
 import type { SupportConversation, SupportMessage, SupportStatus } from '../../renderer/support/conversations'
 
 interface ConversationFactice extends SupportConversation {

@@ -11,11 +11,11 @@ import { formaterDate, formaterHeuresExport } from '../formats'
 import { libellesExport } from '../mots'
 import { suffixeTypeActivite } from '../typesActivite'
 import { construireDocument, imageLogo } from './document'
+import type { DonneesTimeline } from './donneesTimeline'
 import { genererHTMLFrais } from './frais'
 import { ecrireListe, type Html, html } from './html'
 import { TITRE } from './polices'
 import { PDF_COMMON_CSS } from './styles'
-import type { DonneesTimeline } from './timeline'
 
 const COULEUR_AUTRE = '#718096'
 

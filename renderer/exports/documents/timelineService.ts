@@ -12,10 +12,10 @@ import { couleurTexteBarre } from '../couleurs'
 import { dernierInstant, formaterDate, formaterHeuresExport, formaterNombre } from '../formats'
 import { libellesExport } from '../mots'
 import { construireDocument, imageLogo } from './document'
+import type { DonneesTimeline } from './donneesTimeline'
 import { genererHTMLFrais } from './frais'
 import { type Html, html } from './html'
 import { PDF_COMMON_CSS } from './styles'
-import type { DonneesTimeline } from './timeline'
 
 /** In the order of legend and sums. */
 const TYPES = ['conduite', 'travail', 'repos', 'dispo', 'inconnu'] as const

@@ -1,5 +1,5 @@
 import { expenseCategories } from '../../texts/de/expenseCategories'
-import type { LibellesExport } from './index'
+import type { LibellesExport } from './fr'
 
 export const de: LibellesExport = {
   // Titles, headers and footers

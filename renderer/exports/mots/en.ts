@@ -1,5 +1,5 @@
 import { expenseCategories } from '../../texts/en/expenseCategories'
-import type { LibellesExport } from './index'
+import type { LibellesExport } from './fr'
 
 export const en: LibellesExport = {
   // Titles, headers and footers

@@ -1,5 +1,5 @@
 import { expenseCategories } from '../../texts/es/expenseCategories'
-import type { LibellesExport } from './index'
+import type { LibellesExport } from './fr'
 
 export const es: LibellesExport = {
   // Titles, headers and footers

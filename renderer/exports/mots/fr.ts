@@ -138,3 +138,6 @@ export const fr = {
   detailContinu:
     'Durée {{duration}}, limite 4 h 30. Cumul observé hors pauses et autres activités. Une éventuelle dérogation au titre de l’article 12 nécessite une justification séparée.',
 }
+
+/** The words of the reports in one language: every key, and no empty text. */
+export type LibellesExport = Readonly<Record<keyof typeof fr, string>>

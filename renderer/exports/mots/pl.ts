@@ -1,5 +1,5 @@
 import { expenseCategories } from '../../texts/pl/expenseCategories'
-import type { LibellesExport } from './index'
+import type { LibellesExport } from './fr'
 
 export const pl: LibellesExport = {
   // Titles, headers and footers

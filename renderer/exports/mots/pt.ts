@@ -1,5 +1,5 @@
 import { expenseCategories } from '../../texts/pt/expenseCategories'
-import type { LibellesExport } from './index'
+import type { LibellesExport } from './fr'
 
 export const pt: LibellesExport = {
   // Titles, headers and footers

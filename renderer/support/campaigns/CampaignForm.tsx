@@ -5,13 +5,8 @@ import { Button } from '../../controls/Button'
 import { Dialog } from '../../dialogs/Dialog'
 import { ActivitesCandidature } from './ActivitesCandidature'
 import { ChampsContact, CONTACT_VIDE, type SaisieContact } from './ChampsContact'
-import {
-  type Campaign,
-  type IssueFinale,
-  type IssueReponse,
-  type ReponseCampagne,
-  sendCampaignAnswer,
-} from './campagnes'
+import { type IssueFinale, type IssueReponse, type ReponseCampagne, sendCampaignAnswer } from './campagnes'
+import type { Campaign } from './modele'
 import { useActivitesCandidature } from './useActivitesCandidature'
 
 interface CampaignFormProps {

@@ -12,8 +12,9 @@ import {
   prepareCampaignActivities,
   validateCampaignActivityContent,
 } from './activitesCampagne'
-import { type Campaign, isActiveCampaign, loadActiveCampaigns, sendCampaignAnswer } from './campagnes'
+import { isActiveCampaign, loadActiveCampaigns, sendCampaignAnswer } from './campagnes'
 import { eligibleCampaigns, finishCampaign, nextCampaignToAnnounce } from './decisions'
+import type { Campaign } from './modele'
 
 beforeEach(() => {
   localStorage.clear()

@@ -5,18 +5,7 @@ import { langueInterface, langueSupportee } from '../../texts'
 import { LONGUEUR_RECUE } from '../../texts/texteRecu'
 import { validateCampaignActivityContent } from './activitesCampagne'
 import { finishCampaign } from './decisions'
-
-/** A question or a call that the maker publishes to the drivers. */
-export interface Campaign {
-  id: string
-  revision?: number
-  kind: 'poll' | 'driver_request' | 'tester_request'
-  title: string
-  description: string
-  createdAt: string
-  closedAt: null
-  options: readonly string[]
-}
+import type { Campaign } from './modele'
 
 const UUID = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i
 const KINDS: readonly unknown[] = ['poll', 'driver_request', 'tester_request']

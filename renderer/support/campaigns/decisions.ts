@@ -1,5 +1,5 @@
 import { JOUR } from '../../../shared/fuseaux'
-import type { Campaign } from './campagnes'
+import type { Campaign } from './modele'
 
 /** What the driver has decided about each campaign: over for good, or put off until a time. */
 

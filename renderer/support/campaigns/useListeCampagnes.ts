@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
-import { type Campaign, loadActiveCampaigns } from './campagnes'
+import { loadActiveCampaigns } from './campagnes'
+import type { Campaign } from './modele'
 
 export const refreshIntervalMs = 300_000
 

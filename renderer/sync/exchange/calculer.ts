@@ -1,19 +1,8 @@
+import type { Demande, Reponse } from './travailleur'
 import { travaux } from './travaux'
 
 type NomTravail = keyof typeof travaux
 type Travail<N extends NomTravail> = (typeof travaux)[N]
-
-export interface Demande {
-  id: number
-  nom: NomTravail
-  args: unknown[]
-}
-
-interface Reponse {
-  id: number
-  resultat?: unknown
-  erreur?: string
-}
 
 const enAttente = new Map<number, { resoudre: (resultat: unknown) => void; rejeter: (erreur: Error) => void }>()
 let travailleur: Promise<Worker> | undefined

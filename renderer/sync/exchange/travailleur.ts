@@ -1,12 +1,23 @@
 import { errorMessage } from '../../../shared/errorMessage'
-import type { Demande } from './calculer'
 import { travaux } from './travaux'
+
+export interface Demande {
+  id: number
+  nom: keyof typeof travaux
+  args: unknown[]
+}
+
+export interface Reponse {
+  id: number
+  resultat?: unknown
+  erreur?: string
+}
 
 addEventListener('message', ({ data: { id, nom, args } }: MessageEvent<Demande>) => {
   try {
     const calculer = travaux[nom] as (...args: unknown[]) => unknown
-    postMessage({ id, resultat: calculer(...args) })
+    postMessage({ id, resultat: calculer(...args) } satisfies Reponse)
   } catch (erreur) {
-    postMessage({ id, erreur: errorMessage(erreur) })
+    postMessage({ id, erreur: errorMessage(erreur) } satisfies Reponse)
   }
 })
