@@ -1,18 +1,8 @@
 import { HEURE, JOUR, MINUTE } from '../../../shared/fuseaux'
+import { fraisParType, idDetection, type TypeDetection } from '../../store/expenses/detection'
 import type { CategorieFrais } from '../../store/expenses/modele'
 import { estJourCivil, jourPrecedent } from '../../store/jourCivil'
 import type { IntervalleFrais } from './intervallesFrais'
-
-/** The expenses that a history shows. Labels are French in the registry, whatever the interface speaks. */
-export const fraisParType = {
-  midi: { categorie: 'repas', libelle: 'Repas du midi' },
-  soir: { categorie: 'repas', libelle: 'Repas du soir' },
-  nuit: { categorie: 'repasUniqueNuit', libelle: 'Panier de nuit' },
-  decoucher: { categorie: 'decoucher', libelle: 'Découcher marqué hors base' },
-  casseCroute: { categorie: 'casseCroute', libelle: 'Casse-croûte' },
-} as const satisfies Record<string, { categorie: CategorieFrais; libelle: string }>
-
-export type TypeDetection = keyof typeof fraisParType
 
 export interface PropositionFrais {
   /** Once the driver changes or deletes a proposal, the registry keeps a line under this name. */
@@ -23,14 +13,6 @@ export interface PropositionFrais {
   /** On a snack: the night before was spent away from home. */
   decoucherVeille?: true
 }
-
-/** Type and day of a detected expense, from the name of its line; null for one that the driver added. */
-export function lireIdDetection(id: string): { jour: string; type: TypeDetection } | null {
-  const [origine, jour = '', type = ''] = id.split(':')
-  return origine === 'detecte' && Object.hasOwn(fraisParType, type) ? { jour, type: type as TypeDetection } : null
-}
-
-export const idDetection = (jour: string, type: TypeDetection) => `detecte:${jour}:${type}`
 
 const proposer = (date: string, type: TypeDetection): PropositionFrais => ({
   id: idDetection(date, type),

@@ -1,3 +1,4 @@
+import { fraisParType, idDetection, lireIdDetection } from '../../store/expenses/detection'
 import {
   type BaremeFrais,
   type CategorieFrais,
@@ -11,7 +12,7 @@ import { baremeReference2026, majorerInternational } from '../../store/expenses/
 import { revisionsFraisActives } from '../../store/expenses/registre'
 import { jourPrecedent } from '../../store/jourCivil'
 import type { GrilleSalaire } from '../../store/salaire'
-import { fraisParType, idDetection, lireIdDetection, type PropositionFrais } from './detecterCandidatsFrais'
+import type { PropositionFrais } from './detecterCandidatsFrais'
 
 /**
  * The expense registry as pages and reports count it, in the registry's own form: one revision per line, one rate table,

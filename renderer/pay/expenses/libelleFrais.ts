@@ -1,6 +1,6 @@
 import type { TFunction } from 'i18next'
+import { fraisParType, lireIdDetection } from '../../store/expenses/detection'
 import type { LigneFrais } from '../../store/expenses/modele'
-import { fraisParType, lireIdDetection } from './detecterCandidatsFrais'
 
 /**
  * What the driver wrote about a line. The label of a detected one comes in his language, and counts only while the line

@@ -4,6 +4,7 @@ import { FICHIER_CONGES, lireConges } from '../conges'
 import { type CorrectionActivite, FICHIER_CORRECTIONS } from '../corrections'
 import { FICHIER_DECOUCHES, lireDecouches } from '../decouches'
 import { annoncer, type DomaineDonnees } from '../evenements'
+import { lireIdDetection } from '../expenses/detection'
 import { type RegistreFrais, registreFraisVide } from '../expenses/modele'
 import { type BlocFrais, modifierRegistreFrais, type ValeurFrais } from '../expenses/registre'
 import { estContenuInvalide, estObjet } from '../fichiers'
@@ -148,8 +149,6 @@ export async function chargerRegistreFrais(numeroCarte: NumeroCarte): Promise<Re
   return (await loadLocalExtras(numeroCarte)).frais ?? registreFraisVide()
 }
 
-const DECOUCHER_DETECTE = /^detecte:(\d{4}-\d{2}-\d{2}):decoucher$/
-
 /** Adds a revision to an expense line or rate table; `null` deletes it. */
 export async function enregistrerRevisionFrais<Bloc extends BlocFrais>(
   numeroCarte: NumeroCarte,
@@ -159,13 +158,14 @@ export async function enregistrerRevisionFrais<Bloc extends BlocFrais>(
   valeur: ValeurFrais<Bloc> | null,
 ): Promise<RegistreFrais> {
   // A night away that was detected from its mark would be detected again: the mark goes with the expense.
-  const jour = bloc === 'lignes' && valeur === null ? DECOUCHER_DETECTE.exec(id)?.[1] : undefined
+  const detection = bloc === 'lignes' && valeur === null ? lireIdDetection(id) : null
+  const jour = detection?.type === 'decoucher' && estJourCivil(detection.jour) ? detection.jour : null
   const registre = await withDriverDataLock(numeroCarte, async () => {
     const extras = await loadUnlocked(numeroCarte)
     const maintenant = Date.now()
     const actuel = extras.frais ?? registreFraisVide()
     const frais = modifierRegistreFrais(actuel, bloc, id, parents, valeur, crypto.randomUUID(), maintenant)
-    if (estJourCivil(jour)) await effacerMarqueAvecFrais(extras, frais, jour, maintenant)
+    if (jour) await effacerMarqueAvecFrais(extras, frais, jour, maintenant)
     else await write(numeroCarte, FICHIER, { ...extras, frais })
     return frais
   })
