@@ -16,7 +16,7 @@ import { chargerConducteurs } from '../renderer/store/conducteurs'
 import { chargerDecouches, joursDecouches } from '../renderer/store/decouches'
 import { chargerHistoriqueCorrige } from '../renderer/store/historiqueCorrige'
 import { decalerJour, jourSuivant } from '../renderer/store/jourCivil'
-import { chargerParametres } from '../renderer/store/parametres'
+import { chargerParametres, HEURE_DEBUT_NUIT_DEFAUT, HEURE_FIN_NUIT_DEFAUT } from '../renderer/store/parametres'
 import { fuseauParDefaut, locale } from '../shared/fuseaux'
 import { creerHostBridgeDirect } from '../test/hostBridgeDirect'
 
@@ -27,7 +27,7 @@ console.log = () => {}
 
 for (const { Prenom, Nom, NumeroCarteConduite: carte } of await chargerConducteurs()) {
   const parametres = await chargerParametres(carte)
-  const { heureDebutNuit = 21, heureFinNuit = 6 } = parametres
+  const { heureDebutNuit = HEURE_DEBUT_NUIT_DEFAUT, heureFinNuit = HEURE_FIN_NUIT_DEFAUT } = parametres
   const fuseau = parametres.fuseauHoraire || fuseauParDefaut()
   const historique = await chargerHistoriqueCorrige(carte)
   console.info(`\n${Prenom} ${Nom} (${carte}), ${fuseau}, night from ${heureDebutNuit} h to ${heureFinNuit} h`)

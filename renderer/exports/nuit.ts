@@ -1,12 +1,10 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { categorieActiviteReleve } from '../../shared/categorie'
 import { MINUTES_JOUR } from '../../shared/fuseaux'
+import { HEURE_DEBUT_NUIT_DEFAUT, HEURE_FIN_NUIT_DEFAUT } from '../store/parametres'
 import { minuteDuJour } from '../texts/dates'
 
 /** Night hours of the reports: they go by the clock on the wall, whatever it does in the night when it is changed. */
-
-export const HEURE_DEBUT_NUIT_DEFAUT = 21
-export const HEURE_FIN_NUIT_DEFAUT = 6
 
 /** Whether a minute of the day lies in the night, which may run over midnight. */
 export function minuteDeNuit(minuteDuJour: number, heureDebutNuit: number, heureFinNuit: number): boolean {

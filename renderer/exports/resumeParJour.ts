@@ -5,8 +5,9 @@ import { calculerDureesReposContinues } from '../duties/reposContinus'
 import { COUPURE_SERVICE, type ServiceCivil } from '../duties/service'
 import { cleDateCivile } from '../period/periode'
 import { calculerDistancesParJour } from '../store/distances'
+import { HEURE_DEBUT_NUIT_DEFAUT, HEURE_FIN_NUIT_DEFAUT } from '../store/parametres'
 import { minuitDuJour } from '../texts/dates'
-import { HEURE_DEBUT_NUIT_DEFAUT, HEURE_FIN_NUIT_DEFAUT, minutesDeNuitActivite } from './nuit'
+import { minutesDeNuitActivite } from './nuit'
 
 /** One civil day of a summary; lengths are minutes. */
 export interface ResumeJour {

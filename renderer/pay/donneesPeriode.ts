@@ -7,6 +7,7 @@ import type { PeriodeConges } from '../store/conges'
 import { obtenirDateHeureFin } from '../store/dateHeure'
 import { calculerDistancePeriode } from '../store/distances'
 import { estJourCivil, jourSuivant } from '../store/jourCivil'
+import { HEURE_DEBUT_NUIT_DEFAUT, HEURE_FIN_NUIT_DEFAUT } from '../store/parametres'
 import { minuitDuJour } from '../texts/dates'
 import { estActiviteTravail } from './estActiviteTravail'
 
@@ -29,8 +30,8 @@ export function calculerDonneesPeriode(
   dateDebut: Date,
   dateFin: Date,
   conges: readonly PeriodeConges[] = [],
-  heureDebutNuit = 21,
-  heureFinNuit = 6,
+  heureDebutNuit = HEURE_DEBUT_NUIT_DEFAUT,
+  heureFinNuit = HEURE_FIN_NUIT_DEFAUT,
 ): DonneesPeriode {
   const [premier, dernier] = [dateDebut.getTime(), dateFin.getTime()]
   const travail = mesurer(activites)

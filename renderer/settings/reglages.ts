@@ -2,6 +2,8 @@ import { fuseauParDefaut } from '../../shared/fuseaux'
 import {
   COULEURS_ACTIVITE_DEFAUT,
   type CouleursActivites,
+  HEURE_DEBUT_NUIT_DEFAUT,
+  HEURE_FIN_NUIT_DEFAUT,
   type ParametresEnregistres,
   type Theme,
 } from '../store/parametres'
@@ -51,8 +53,8 @@ export function lireReglages(
     accepteStatistiques: globaux.accepteStatistiques === true,
     iconeVehicule: globaux.iconeVehicule || 'truck',
     exemptRSE: Boolean(courants.exemptRSE),
-    heureDebutNuit: courants.heureDebutNuit ?? 21,
-    heureFinNuit: courants.heureFinNuit ?? 6,
+    heureDebutNuit: courants.heureDebutNuit ?? HEURE_DEBUT_NUIT_DEFAUT,
+    heureFinNuit: courants.heureFinNuit ?? HEURE_FIN_NUIT_DEFAUT,
     interpretationPause6h: courants.interpretationPause6h ?? 'amplitude9h',
     fuseauHoraire: courants.fuseauHoraire || fuseauParDefaut(),
     regimeTransport: courants.regimeTransport ?? 'marchandises',

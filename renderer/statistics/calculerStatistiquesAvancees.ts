@@ -1,6 +1,7 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { chargerHistoriqueCorrige } from '../store/historiqueCorrige'
+import { HEURE_DEBUT_NUIT_DEFAUT, HEURE_FIN_NUIT_DEFAUT } from '../store/parametres'
 import { parHistorique } from '../store/parHistorique'
 import { calculerStatistiquesAvanceesSansCache, type StatistiquesAvancees } from './statistiquesAvancees'
 
@@ -14,8 +15,8 @@ const statistiquesEnMemoire = parHistorique(calculerStatistiquesAvanceesSansCach
  */
 export async function calculerStatistiquesAvancees(
   numeroCarte: NumeroCarte | null | undefined,
-  heureDebutNuit = 21,
-  heureFinNuit = 6,
+  heureDebutNuit = HEURE_DEBUT_NUIT_DEFAUT,
+  heureFinNuit = HEURE_FIN_NUIT_DEFAUT,
   activitesFournies?: readonly ActiviteCarte[],
   strict = false,
 ): Promise<StatistiquesAvancees> {

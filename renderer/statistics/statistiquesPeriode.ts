@@ -4,6 +4,7 @@ import type { NumeroCarte } from '../../shared/numeroCarte'
 import { dureeMesure, listerTravailNuit, type Mesure, mesurerPeriode, sommer } from '../duties/mesures'
 import { calculerDistancePeriode } from '../store/distances'
 import { chargerHistoriqueCorrige } from '../store/historiqueCorrige'
+import { HEURE_DEBUT_NUIT_DEFAUT, HEURE_FIN_NUIT_DEFAUT } from '../store/parametres'
 
 /** Minutes and kilometres of a period, whatever its length. */
 export interface StatistiquesPeriode {
@@ -49,8 +50,8 @@ export async function calculerStatistiques(
   debutPeriode: Date,
   finPeriode: Date,
   numeroCarte: NumeroCarte | null | undefined,
-  heureDebutNuit = 21,
-  heureFinNuit = 6,
+  heureDebutNuit = HEURE_DEBUT_NUIT_DEFAUT,
+  heureFinNuit = HEURE_FIN_NUIT_DEFAUT,
   activitesFournies?: readonly ActiviteCarte[],
 ): Promise<StatistiquesPeriode> {
   const totaliser = (activites: readonly ActiviteCarte[]) =>

@@ -72,6 +72,10 @@ export const COULEURS_ACTIVITE_DEFAUT: Readonly<CouleursActivites> = {
   autreTravail: '#ec4899',
 }
 
+/** The night of who has not set his own: the hours from 21:00 to 06:00. */
+export const HEURE_DEBUT_NUIT_DEFAUT = 21
+export const HEURE_FIN_NUIT_DEFAUT = 6
+
 export function creerParametresParDefaut() {
   return {
     couleurs: { ...COULEURS_PAR_DEFAUT },
