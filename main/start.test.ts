@@ -7,7 +7,7 @@ import { carteDeTest } from '../test/card/carteDeTest'
 import { PcscFactice } from '../test/card/PcscFactice'
 import { creerDossierTest } from '../test/dossier'
 import { ecrireFichiers } from '../test/installations'
-import { createRecordingShell, type RecordingShell } from './desktop/recorder'
+import { createRecordingShell, type RecordingShell } from '../test/recorder'
 import type { ShellFacts } from './desktop/shell'
 
 let dossier: string

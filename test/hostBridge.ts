@@ -1,9 +1,9 @@
 /// <reference path="../renderer/hostBridge.d.ts" />
-import type { RecordingShell } from '../main/desktop/recorder'
 import type { CreatePcscContext } from '../main/reader/pcscContext'
 import type { Channel } from '../shared/bridge/contract'
 import { creerDossierTest } from './dossier'
 import { type AvantRequete, creerHostBridgeDirect } from './hostBridgeDirect'
+import type { RecordingShell } from './recorder'
 
 export interface BridgeDeTest {
   /** The user-data folder, removed at the end of the test. */

@@ -3,7 +3,6 @@ import { ChannelTable } from '../main/bridge/channels'
 import { createHostBridge } from '../main/bridge/page/hostBridge'
 import { registerChannels } from '../main/channels'
 import { JsonFile } from '../main/desktop/JsonFile'
-import { createRecordingShell, type RecordingShell } from '../main/desktop/recorder'
 import type { CreatePcscContext } from '../main/reader/pcscContext'
 import { SharedCardReader } from '../main/reader/SharedCardReader'
 import { NativeUpdater } from '../main/updates/NativeUpdater'
@@ -12,6 +11,7 @@ import { TrayService } from '../main/window/tray'
 import type { Channel, EventName } from '../shared/bridge/contract'
 import { announceJson, type Base64, pack, unpack } from '../shared/bridge/packing'
 import { errorMessage } from '../shared/errorMessage'
+import { createRecordingShell, type RecordingShell } from './recorder'
 
 /** Sees every request before the main process does; what it throws is the failure that the caller sees. */
 export type AvantRequete = (canal: Channel, args: unknown[]) => void | Promise<void>

@@ -3,7 +3,7 @@ import { join } from 'node:path'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { creerDossierTest } from '../../test/dossier'
 import { installerHostBridge } from '../../test/hostBridge'
-import { createRecordingShell, type RecordingShell } from '../desktop/recorder'
+import { createRecordingShell, type RecordingShell } from '../../test/recorder'
 import { CredentialStore } from './credentials'
 
 let shell: RecordingShell

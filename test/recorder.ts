@@ -1,13 +1,5 @@
 import { EventEmitter } from 'node:events'
 import type {
-  MessageBoxOptions,
-  MessageBoxResult,
-  OpenFileOptions,
-  OpenFileResult,
-  SaveFileOptions,
-  SaveFileResult,
-} from '../../shared/bridge/contract'
-import type {
   ApplicationMenu,
   KeyInput,
   LoginItem,
@@ -22,7 +14,15 @@ import type {
   TrayOptions,
   WindowEvents,
   WindowOptions,
-} from './shell'
+} from '../main/desktop/shell'
+import type {
+  MessageBoxOptions,
+  MessageBoxResult,
+  OpenFileOptions,
+  OpenFileResult,
+  SaveFileOptions,
+  SaveFileResult,
+} from '../shared/bridge/contract'
 
 /** A desktop without a screen: it remembers what it was asked for, while a test plays the user and the system. */
 export class RecordingShell implements Shell {
