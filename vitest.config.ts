@@ -2,6 +2,9 @@ import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vitest/config'
 import { define } from './vite.config.ts'
 
+/** Newer versions of Node.js have a `localStorage` of their own, which would hide that of the tests' page. */
+const execArgv = process.allowedNodeEnvironmentFlags.has('--webstorage') ? ['--no-webstorage'] : []
+
 const unit = {
   exclude: ['test/program/**', 'node_modules/**'],
   // A busy machine is slow; a test that hangs still ends.
@@ -17,6 +20,7 @@ export default defineConfig({
   define,
   plugins: [react()],
   test: {
+    execArgv,
     projects: [
       {
         extends: true,
