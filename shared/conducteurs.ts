@@ -1,4 +1,4 @@
-import type { NumeroCarte } from './numeroCarte'
+import { type NumeroCarte, verifierNumeroCarte } from './numeroCarte'
 
 /** A driver, as the registry and the driver's folder hold him. */
 export interface FicheConducteur {
@@ -18,6 +18,11 @@ export interface FicheConducteur {
   /** Absent until the card was read here for the first time. */
   DateDernierTelechargement?: string
 }
+
+/** The driver's folder in his account on the server. */
+export const dossierCloud = (numeroCarte: string, nom: string): string => `${numeroCarte}_${nom.toUpperCase()}`
+
+export const carteDuDossier = (dossier: string): NumeroCarte => verifierNumeroCarte(dossier.split('_')[0])
 
 /** The driver with exactly this card in a registry: a list, or the single record of an older folder. */
 export function trouverFicheConducteur(contenu: unknown, numeroCarte: NumeroCarte): FicheConducteur | null {

@@ -2,6 +2,7 @@ import { vi } from 'vitest'
 import type { FicheConducteur } from '../shared/conducteurs'
 import { CARTE } from './cartes'
 import { type BridgeDeTest, installerHostBridge } from './hostBridge'
+import { SANS_SPECTATEUR } from './rapport'
 import type { ServiceVelmora } from './service/ServiceVelmora'
 import { carte as lireSurCarte, VEHICULES, type Vie } from './vie'
 
@@ -14,22 +15,32 @@ export const CONDUCTEUR = {
 export const DOSSIER_CLOUD = `${CARTE}_DURAND`
 
 /** The modules of the program, loaded anew at each start: nothing of the last run is left in them. */
-const charger = async () => ({
+async function charger() {
+  const programme = await importer()
+  const { syncService } = programme
+  programme.suites.brancherSuitesLecture({
+    synchronisation: {
+      getCurrentUser: () => syncService.getCurrentUser(),
+      uploadFile: (...envoi) => syncService.uploadFile(...envoi),
+      refreshUser: async () => {},
+    },
+  })
+  return programme
+}
+
+const importer = async () => ({
   conducteurs: await import('../renderer/store/conducteurs'),
   corrections: await import('../renderer/store/corrections'),
   decouches: await import('../renderer/store/decouches'),
   conges: await import('../renderer/store/conges'),
-  conversion: await import('../renderer/store/conversionActivites'),
   extras: await import('../renderer/store/extras/stockage'),
-  fichiers: await import('../renderer/store/fichiers'),
-  fusion: await import('../renderer/store/fusionHistorique'),
   historique: await import('../renderer/store/historique'),
+  integration: await import('../renderer/card/integrerActivites'),
   lecture: await import('../renderer/store/lectureHistorique'),
-  nettoyage: await import('../renderer/store/nettoyageHistorique'),
   notes: await import('../renderer/store/notes'),
   places: await import('../renderer/store/places'),
   salaire: await import('../renderer/store/salaire'),
-  traitement: await import('../renderer/store/postTraitement'),
+  suites: await import('../renderer/card/suites'),
   ...(await import('../renderer/sync/encryption/EncryptionService')),
   ...(await import('../renderer/sync/SyncService')),
   ...(await import('../renderer/sync/dashboard/inspectSync')),
@@ -74,18 +85,10 @@ export class Ordinateur {
   async lireCarte(vie: Vie, premierJour: number, lecture: number): Promise<void> {
     const p = await this.utiliser()
     await p.conducteurs.sauvegarderConducteur(CONDUCTEUR)
-    const historique = await p.historique.withHistoryLock(CARTE, async () => {
-      const activites = lireSurCarte(vie, premierJour, lecture)
-      const records = p.conversion.convertirActivitesEnJson(activites, CARTE, VEHICULES)
-      await p.traitement.sauvegarderActivitesParsees(records, CARTE)
-      const complet = await p.fusion.fusionnerAvecAncienJson(await p.traitement.traiterActivites(records, CARTE), CARTE)
-      await p.nettoyage.nettoyerAnciensJson(await p.fichiers.obtenirCheminDossierConducteur(CARTE))
-      return complet
-    })
-    const compte = await p.syncService.getCurrentUser()
-    if (compte?.dataTransferEnabled) {
-      await p.syncService.uploadFile(DOSSIER_CLOUD, new Date().toISOString(), historique)
-    }
+    const activites = lireSurCarte(vie, premierJour, lecture)
+    const lues = { activites, vehicules: VEHICULES }
+    const { historique } = await p.integration.integrerActivites(lues, CONDUCTEUR, ...SANS_SPECTATEUR)
+    await p.integration.synchroniserHistorique(historique, CONDUCTEUR, ...SANS_SPECTATEUR)
   }
 
   /** "Synchroniser maintenant" */

@@ -1,5 +1,5 @@
 import type { ActivitesParJour } from '../../shared/activiteCarte'
-import type { FicheConducteur } from '../../shared/conducteurs'
+import { dossierCloud, type FicheConducteur } from '../../shared/conducteurs'
 import type { EvenementReglementaire } from '../analysis/engine/evenement'
 import { garderFiche } from '../store/conducteurs'
 import { type ActiviteParsee, convertirActivitesEnJson, type VehiculeCarte } from '../store/conversionActivites'
@@ -107,7 +107,7 @@ export async function synchroniserHistorique(
   rapport.mettreAJourProgression(etapes.sync, t('pages.lecture_carte.progression.sync'))
   rapport.ajouterLog('Info', t('pages.lecture_carte.logs.sync_api'))
   const { NumeroCarteConduite, Nom } = conducteur
-  await synchronisation.uploadFile(`${NumeroCarteConduite}_${Nom.toUpperCase()}`, new Date().toISOString(), historique)
+  await synchronisation.uploadFile(dossierCloud(NumeroCarteConduite, Nom), new Date().toISOString(), historique)
   rapport.ajouterLog('Success', t('pages.lecture_carte.logs.sync_success'))
   await synchronisation.refreshUser()
   return true

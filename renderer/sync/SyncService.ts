@@ -1,4 +1,5 @@
 import type { ActivitesParJour } from '../../shared/activiteCarte'
+import { carteDuDossier, dossierCloud } from '../../shared/conducteurs'
 import { errorMessage } from '../../shared/errorMessage'
 import { creerFilesAttente } from '../../shared/filesAttente'
 import type { NumeroCarte } from '../../shared/numeroCarte'
@@ -8,15 +9,7 @@ import { lireCorrectionsEchangees, loadLocalExtras, saveReceivedExtras } from '.
 import type { SyncExtras } from '../store/extras/syncExtras'
 import { formeStable } from '../store/formeStable'
 import { chargerFuseauHoraire } from '../store/parametres'
-import {
-  carteDuDossier,
-  dossierCloud,
-  estExpire,
-  lireAuth,
-  type SyncAuth,
-  type SyncStatus,
-  type SyncUser,
-} from './compte'
+import { estExpire, lireAuth, type SyncAuth, type SyncStatus, type SyncUser } from './compte'
 import { account } from './encryption/account'
 import { decodeKey } from './encryption/cipher'
 import { decryptWith, type EncryptionService, encryptionService, SIGN_IN } from './encryption/EncryptionService'

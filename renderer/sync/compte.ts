@@ -1,4 +1,3 @@
-import { type NumeroCarte, verifierNumeroCarte } from '../../shared/numeroCarte'
 import { account } from './encryption/account'
 
 /** The sign-in of an account, as this computer keeps it. */
@@ -42,8 +41,3 @@ export function lireAuth(valeur: unknown): SyncAuth | null {
 }
 
 export const estExpire = ({ expiresAt }: SyncAuth): boolean => Date.parse(expiresAt) < Date.now()
-
-/** The driver's folder on the server. */
-export const dossierCloud = (numeroCarte: string, nom: string): string => `${numeroCarte}_${nom.toUpperCase()}`
-
-export const carteDuDossier = (dossier: string): NumeroCarte => verifierNumeroCarte(dossier.split('_')[0])

@@ -19,8 +19,7 @@ const HEURE = 3600_000
 let service: ServiceVelmora
 let compte: CompteFactice
 beforeEach(async () => {
-  if (!process.env.DBG)
-    for (const niveau of ['log', 'warn', 'error'] as const) vi.spyOn(console, niveau).mockImplementation(() => {})
+  for (const niveau of ['log', 'warn', 'error'] as const) vi.spyOn(console, niveau).mockImplementation(() => {})
   noterEvenements()
   onTestFinished(() => void vi.useRealTimers())
   service = await demarrerService()

@@ -1,7 +1,7 @@
+import { dossierCloud } from '../../shared/conducteurs'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { chargerConducteurs } from '../store/conducteurs'
 import { obtenirCheminDossierConducteur } from '../store/fichiers'
-import { dossierCloud } from './compte'
 import { lireHorodatage, type ResultatTelechargement } from './exchange/historiqueLocal'
 import { syncService } from './SyncService'
 import { texte } from './textes'

@@ -1,16 +1,13 @@
-import { chargerAnalyseReglementaire } from '../../renderer/analysis/service'
+import { integrerActivites } from '../../renderer/card/integrerActivites'
 import { sauvegarderConducteur, supprimerConducteur } from '../../renderer/store/conducteurs'
 import { ajouterConges } from '../../renderer/store/conges'
-import { convertirActivitesEnJson } from '../../renderer/store/conversionActivites'
 import { sauvegarderActiviteManuelle, sauvegarderOverride } from '../../renderer/store/corrections'
 import { toggleDecouche } from '../../renderer/store/decouches'
 import { baremeReference2026, FRAIS_BAREME_2026 } from '../../renderer/store/expenses/reference2026'
 import { enregistrerRevisionFrais } from '../../renderer/store/extras/stockage'
 import { ecrireJson, obtenirCheminDossierConducteur } from '../../renderer/store/fichiers'
-import { fusionnerAvecAncienJson } from '../../renderer/store/fusionHistorique'
-import { creerCheminHistorique, withHistoryLock } from '../../renderer/store/historique'
+import { creerCheminHistorique } from '../../renderer/store/historique'
 import { decalerJour } from '../../renderer/store/jourCivil'
-import { nettoyerAnciensJson } from '../../renderer/store/nettoyageHistorique'
 import { sauvegarderNote } from '../../renderer/store/notes'
 import {
   creerParametresParDefaut,
@@ -18,12 +15,12 @@ import {
   sauvegarderParametresGlobaux,
 } from '../../renderer/store/parametres'
 import { enregistrerPlacesGnss, enregistrerPlacesSites } from '../../renderer/store/places'
-import { sauvegarderActivitesParsees, traiterActivites } from '../../renderer/store/postTraitement'
 import { creerSalaireParDefaut, sauvegarderSalaire } from '../../renderer/store/salaire'
 import type { FicheConducteur } from '../../shared/conducteurs'
 import { locale } from '../../shared/fuseaux'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { JEAN } from '../installations'
+import { SANS_SPECTATEUR } from '../rapport'
 import { creerConducteurDemo } from './conducteurDemo'
 import { FUSEAU_DEMO, type Tournee } from './emploiDuTemps'
 import { historiqueAbime } from './historiqueAbime'
@@ -42,13 +39,7 @@ export async function semerConducteurDemo(dernierJour: string) {
   )
   await sauvegarderSalaire({ ...creerSalaireParDefaut(), tauxHoraire: 12.84, prixDecouche: 35.95 }, carte)
 
-  await withHistoryLock(carte, async () => {
-    const records = convertirActivitesEnJson(demo.activites, carte, demo.vehicules)
-    await sauvegarderActivitesParsees(records, carte)
-    await fusionnerAvecAncienJson(await traiterActivites(records, carte), carte)
-    await chargerAnalyseReglementaire(carte)
-    await nettoyerAnciensJson(await obtenirCheminDossierConducteur(carte))
-  })
+  await integrerActivites(demo, demo.fiche, ...SANS_SPECTATEUR)
   await enregistrerPlacesSites(demo.sites, carte)
   await enregistrerPlacesGnss(demo.positions, carte)
 

@@ -1,7 +1,6 @@
-import type { FicheConducteur } from '../../../shared/conducteurs'
+import { dossierCloud, type FicheConducteur } from '../../../shared/conducteurs'
 import type { NumeroCarte } from '../../../shared/numeroCarte'
 import { chargerConducteurs } from '../../store/conducteurs'
-import { dossierCloud } from '../compte'
 import { calculer } from '../exchange/calculer'
 import { avecHistorique } from '../exchange/historiqueLocal'
 import { syncService } from '../SyncService'
