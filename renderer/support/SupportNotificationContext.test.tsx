@@ -13,6 +13,11 @@ import { ConducteurProvider, useConducteur } from '../store/ConducteurContext'
 import { SupportNotificationProvider, useSupportNotification } from './SupportNotificationContext'
 import { supportService } from './SupportService'
 
+vi.mock(import('./SupportService'), async (original) => {
+  const reel = await original()
+  return { ...reel, supportService: new reel.SupportService({ pollMs: 100, reconnectMs: 300 }) }
+})
+
 let bridge: BridgeDeTest
 let service: ServiceVelmora
 

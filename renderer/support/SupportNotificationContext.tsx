@@ -30,7 +30,6 @@ const SupportNotificationContext = createContext(AUCUN_MESSAGE)
 /** Never fails: without a provider there is no message. */
 export const useSupportNotification = () => useContext(SupportNotificationContext)
 
-const RECHERCHE_MS = 3000
 const LONGUEUR_ANNONCE = 100
 
 /** Follows the driver's open conversation from every page: counts the unread answers, and announces each new one. */
@@ -52,9 +51,8 @@ export function SupportNotificationProvider({ children }: { children: ReactNode 
 
   useEffect(() => {
     if (!conducteur) return setNonLus([])
-    const suivre = () => void supportService.resume(nomComplet(conducteur)).catch(() => {}) // tried again at once
-    suivre()
-    const recherche = setInterval(suivre, RECHERCHE_MS)
+    const suivi = new AbortController()
+    void supportService.follow(nomComplet(conducteur), suivi.signal)
     const arreter = [
       supportService.on('messages', (messages) => {
         const recus = messages.filter(estNonLu).map(({ id }) => id)
@@ -65,7 +63,7 @@ export function SupportNotificationProvider({ children }: { children: ReactNode 
       supportService.on('new-admin-message', annoncer),
     ]
     return () => {
-      clearInterval(recherche)
+      suivi.abort()
       for (const cesser of arreter) cesser()
     }
   }, [conducteur])

@@ -12,7 +12,14 @@ import {
   type SupportSystemInfo,
 } from './conversations'
 
-const POLLING_INTERVAL = 3000
+/** How long the service is left alone between two questions. */
+interface SupportRhythm {
+  /** For news, and for a conversation that began elsewhere. */
+  pollMs: number
+  /** For the conversation of a chat that has reached nobody yet. */
+  reconnectMs: number
+}
+
 const POLL_LIMIT_MS = 10_000
 /** The extract of a busy driver's history has some 4 MB. */
 const ATTACHMENT_LIMIT_MS = 5 * 60_000
@@ -42,6 +49,13 @@ export interface ContactForm {
   installationUuid?: string
 }
 
+interface ConnectOptions {
+  /** Whether the form may open a conversation. */
+  createIfNeeded?: boolean
+  /** Tries again until a conversation is held or this signal aborts. */
+  retryUntil?: AbortSignal
+}
+
 interface HeldConversation extends SupportConversation {
   /** Messages that the listeners know; null until the first list has come. */
   known: Set<string> | null
@@ -51,7 +65,7 @@ interface HeldConversation extends SupportConversation {
 }
 
 /**
- * The one conversation with the support, asked for news every 3 seconds.
+ * The one conversation with the support, asked for news every few seconds.
  *
  * It outlives the support page, so that answers are announced everywhere. Only the user id is kept between two starts:
  * it opens the whole conversation to whoever has it.
@@ -65,6 +79,8 @@ export class SupportService {
   private readonly enqueue = creerFilesAttente()
   private connecting = 0
   private signalementEnCours = false
+
+  constructor(private readonly rhythm: SupportRhythm = { pollMs: 3000, reconnectMs: 10_000 }) {}
 
   getConversationId = () => this.conversation?.id ?? null
   getConversationStatus = () => this.conversation?.status ?? null
@@ -107,16 +123,26 @@ export class SupportService {
   /**
    * Joins the open conversation. Without one, a form opens a new one; otherwise the closed one can be read again.
    *
-   * Calls run one after another: two that both found no conversation would each open one.
+   * Calls run one after another: two that both found no conversation would each open one. The answer tells of the first
+   * try only.
    */
-  connect(userName: string, form?: ContactForm | null, { createIfNeeded = true } = {}): Promise<void> {
+  async connect(userName: string, form?: ContactForm | null, options: ConnectOptions = {}): Promise<void> {
+    const { createIfNeeded = true, retryUntil } = options
+    const newForm = createIfNeeded ? (form ?? null) : null
+    try {
+      await this.join(userName, newForm)
+    } finally {
+      if (retryUntil) void this.reconnect(userName, newForm, retryUntil)
+    }
+  }
+
+  private join(userName: string, newForm: ContactForm | null): Promise<void> {
     return this.oneAtATime(async () => {
       this.userName = userName
       this.getOrCreateUserId()
       const held = this.conversation
       // Whoever asks for help gets a conversation even when the list did not come, but never a second one.
       const found = await this.listConversations().catch(() => (held ? [held] : []))
-      const newForm = createIfNeeded ? form : null
       const adopted =
         found.find(({ status }) => status === 'active') ??
         (newForm ? undefined : found.find(({ status }) => status === 'closed'))
@@ -125,7 +151,27 @@ export class SupportService {
     })
   }
 
-  /** Follows the open conversation, if there is one, from a page that does not show it. Whoever connects goes first. */
+  /** In a dead zone the first try finds nobody: the next one waits until the service answers. */
+  private async reconnect(userName: string, newForm: ContactForm | null, until: AbortSignal): Promise<void> {
+    while (!this.conversation) {
+      await pause(this.rhythm.reconnectMs)
+      const found = until.aborted ? null : await this.listConversations().catch(() => null)
+      if (until.aborted) return
+      if (!found || this.conversation) continue
+      if (found.length === 0 && !newForm) return this.emit('conversation-deleted')
+      await this.join(userName, newForm).catch(() => {}) // told as "error"
+    }
+  }
+
+  /** Joins the open conversation as soon as there is one, from whatever page the driver looks at. */
+  async follow(userName: string, until: AbortSignal): Promise<void> {
+    while (!until.aborted) {
+      await this.resume(userName).catch(() => {}) // the next look makes it good
+      await pause(this.rhythm.pollMs)
+    }
+  }
+
+  /** Joins the open conversation, if there is one. Whoever connects goes first. */
   async resume(userName: string): Promise<void> {
     if (this.connecting > 0 || this.conversation || !this.getUserId()) return
     await this.oneAtATime(async () => {
@@ -165,7 +211,7 @@ export class SupportService {
     this.conversation = { id, status, known: null, polling: false, sent: 0 }
     this.emit('conversation-id', id)
     this.emit('conversation-status', status)
-    this.pollingInterval ??= setInterval(() => void this.pollMessages(), POLLING_INTERVAL)
+    this.pollingInterval ??= setInterval(() => void this.pollMessages(), this.rhythm.pollMs)
     void this.pollMessages()
     this.emit('connect')
   }
@@ -322,6 +368,8 @@ const reportKey = (conversationId: string) => `supportInfractionReport:${convers
 const isReport = ({ senderType, attachment, message }: SupportMessage) =>
   senderType === 'user' &&
   (attachment?.filename?.startsWith('signalement-infraction-') || message.includes('Signalement d’infraction :'))
+
+const pause = (ms: number) => new Promise((resume) => setTimeout(resume, ms))
 
 async function readJson(reponse: Response): Promise<unknown> {
   if (!reponse.ok) throw new Error(`Erreur HTTP: ${reponse.status}`)

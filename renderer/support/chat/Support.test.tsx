@@ -14,6 +14,11 @@ import { viderBrouillon } from './brouillon'
 import { enregistrerDemande, noterPremierMessageEnvoye } from './demande'
 import { Support } from './Support'
 
+vi.mock(import('../SupportService'), async (original) => {
+  const reel = await original()
+  return { ...reel, supportService: new reel.SupportService({ pollMs: 100, reconnectMs: 300 }) }
+})
+
 let service: ServiceVelmora
 
 beforeEach(async () => {
@@ -86,7 +91,7 @@ it('gives a message back that could not be sent, before what was typed meanwhile
   dejaEcrit()
   service.support.ouvrir(supportService.getUserId()!)
   ouvrir()
-  service.humeurs['POST /api/support/conversations/c1/messages'] = { statut: 503, delaiMs: 500 }
+  service.humeurs['POST /api/support/conversations/c1/messages'] = { statut: 503, corps: {}, delaiMs: 500 }
   await ecrire('Perdu ?')
   await userEvent.type(champ(), 'Suite')
   await screen.findByRole('alert')
@@ -119,12 +124,9 @@ it('does the same when the conversation was deleted while the chat was shut', as
   dejaEcrit()
   service.support.ouvrir(supportService.getUserId()!)
   await supportService.connect('Jean')
-  // The first poll has ended, the next one is 3 s away.
-  await waitFor(() => expect(service.requetes).toHaveLength(3))
-  await new Promise((fin) => setTimeout(fin, 100))
   service.support.supprimer()
   ouvrir()
-  await screen.findByRole('heading', { name: 'Contacter le support' }, { timeout: 5000 })
+  await screen.findByRole('heading', { name: 'Contacter le support' })
   expect(service.requetes.filter(({ demande }) => demande.startsWith('POST'))).toEqual([])
 })
 
@@ -179,7 +181,7 @@ it('says when the log of the reader is missing, or could not be sent', async () 
 
   const journal = { path: 'C:\\logs\\lecture.log', content: 'ATR', size: 1536, modified: '2024-05-22T08:00:00Z' }
   hostBridge.cardReading.readLogFile = async () => journal
-  service.humeurs['POST /api/support/conversations/c1/messages'] = { statut: 500 }
+  service.humeurs['POST /api/support/conversations/c1/messages'] = { statut: 500, corps: {} }
   await userEvent.click(bouton('Envoyer le fichier de log de lecture de carte'))
   await screen.findByText(/Erreur lors de l'envoi du fichier de log: Erreur HTTP: 500/)
   expect(screen.queryByText(/Taille: 1.50 KB/)).toBeNull()

@@ -11,7 +11,6 @@ import { ecrirePremierMessage } from './texteMessage'
 
 export type Connexion = 'connexion' | 'connecte' | 'deconnecte'
 
-const REPRISE_MS = 10_000
 const PREMIER_MESSAGE_MS = 2000
 
 /** The conversation that a request led to, for as long as the chat is open. */
@@ -22,20 +21,20 @@ export function useDiscussion(demande: SupportFormData, statutInitial: SupportSt
   /** Null until the server's list has come. */
   const [entrees, setEntrees] = useState<readonly Entree[] | null>(null)
 
-  const connecter = useEffectEvent(async () => {
+  const connecter = useEffectEvent(async (retryUntil: AbortSignal) => {
     setConnexion(supportService.getIsConnected() ? 'connecte' : 'connexion')
     try {
       const { reason, problemDescription, displayName } = demande
-      const installationUuid = await getOrCreateInstallationId()
+      // Whoever cannot store a number needs help all the more.
+      const installationUuid = await getOrCreateInstallationId().catch(() => undefined)
       const formulaire = { reason, problemDescription, cardNumber: carte, installationUuid }
       // A request that has reached the support once never opens a second conversation.
       const createIfNeeded = statut !== 'closed' && !estPremierMessageEnvoye()
-      await supportService.connect(displayName, formulaire, { createIfNeeded })
-      if (!supportService.getIsConnected()) setConnexion('deconnecte')
+      await supportService.connect(displayName, formulaire, { createIfNeeded, retryUntil })
     } catch (erreur) {
       console.error('[Support] Connexion impossible:', erreur)
-      setConnexion('deconnecte')
     }
+    if (!supportService.getIsConnected()) setConnexion('deconnecte')
   })
 
   useEffect(() => {
@@ -61,20 +60,11 @@ export function useDiscussion(demande: SupportFormData, statutInitial: SupportSt
   useEffect(() => supportService.on('conversation-deleted', () => supprimee()), [])
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another request or another driver connects again
-  useEffect(() => void connecter(), [demande, carte])
-
-  // In a dead zone the first call finds nobody: the chat opens as soon as the service answers.
-  const reprendre = useEffectEvent(async () => {
-    if (supportService.getIsConnected() || connexion === 'connexion') return
-    const conversations = await supportService.listConversations().catch(() => null)
-    if (!conversations || supportService.getIsConnected()) return
-    if (conversations.length === 0 && estPremierMessageEnvoye()) onSupprimee()
-    else await connecter()
-  })
   useEffect(() => {
-    const reprise = setInterval(() => void reprendre(), REPRISE_MS)
-    return () => clearInterval(reprise)
-  }, [])
+    const ouverte = new AbortController()
+    void connecter(ouverte.signal)
+    return () => ouverte.abort()
+  }, [demande, carte])
 
   usePremierMessage(demande, entrees, connexion === 'connecte' && statut !== 'closed')
   useAccusesLecture(entrees, connexion === 'connecte')
