@@ -34,6 +34,7 @@ beforeEach(async () => {
 const attendre = (verifier: () => void) => vi.waitFor(verifier, { timeout: 15_000 })
 const demandes = (debut: string) => service.requetes.filter(({ demande }) => demande.startsWith(debut)).length
 const LISTE = 'GET /api/support/conversations'
+const MESSAGES = '/api/support/conversations/c1/messages'
 
 /** One poll from its first request to the answer of its last. */
 async function relever() {
@@ -91,6 +92,25 @@ it.each([
   expect(`${client.getConversationId()} ${client.getConversationStatus()}`).toBe(cas.tenue)
 })
 
+it('holds a new conversation of which the answer tells nothing', async () => {
+  service.humeurs['POST /api/support/conversations'] = { reponse: {} }
+  await client.connect('Jean', DEMANDE)
+  expect(`${client.getConversationId()} ${client.getConversationStatus()}`).toBe('c1 active')
+})
+
+it('takes a message for sent that a list has shown before the line broke', async () => {
+  service.support.ouvrir('jean')
+  await client.connect('Jean')
+  await attendre(() => expect(evenements).toContain('messages'))
+  service.humeurs[`POST ${MESSAGES}`] = { delaiMs: 1000, coupure: 'avant' }
+  service.surRequete = ({ demande }) => {
+    if (demande === `POST ${MESSAGES}`) service.support.ecrire('Le bleu', { senderType: 'user' })
+  }
+  const envoi = client.sendMessage('Le bleu')
+  await sonderJusqua(() => expect(evenements).toContain('message'))
+  await envoi
+})
+
 it('drops what it hears of a conversation that it no longer holds', async () => {
   await client.connect('Jean', DEMANDE)
   await relever()
@@ -144,13 +164,25 @@ describe('report of an infraction', () => {
     expect(service.support.conversation?.messages).toHaveLength(1)
   })
 
-  it('is never sent a second time when the first may have arrived', async () => {
+  it.each([
+    { echec: { statut: 500 }, message: 'Erreur HTTP: 500' },
+    { echec: { coupure: 'apres' }, message: 'injoignable' },
+  ] as const)('is never sent a second time when the first may have arrived: $message', async ({ echec, message }) => {
     await client.connect('Jean', DEMANDE)
-    service.humeurs['POST /api/support/conversations/c1/messages'] = { statut: 500 }
-    await expect(signaler()).rejects.toThrow('Erreur HTTP: 500')
+    service.humeurs[`POST ${MESSAGES}`] = echec
+    await expect(signaler()).rejects.toThrow(message)
     expect(marque()).toBe('pending')
     const avant = demandes('')
     await expect(signaler()).rejects.toThrow('INFRACTION_REPORT_EXISTS')
     expect(demandes('')).toBe(avant)
+  })
+
+  it.each([413, 503])('can be sent again after the server has refused it with %i', async (statut) => {
+    await client.connect('Jean', DEMANDE)
+    service.humeurs[`POST ${MESSAGES}`] = { statut, corps: {} }
+    await expect(signaler()).rejects.toThrow(`Erreur HTTP: ${statut}`)
+    delete service.humeurs[`POST ${MESSAGES}`]
+    await signaler()
+    expect(service.support.conversation?.messages).toHaveLength(1)
   })
 })

@@ -32,6 +32,8 @@ interface SupportEvents {
   /** The whole conversation, at every poll. */
   messages: SupportMessage[]
   message: SupportMessage
+  /** The text of a message that has arrived although its sending failed. */
+  'message-arrived': string
   /** An answer that came while the conversation was followed; each is told once. */
   'new-admin-message': SupportMessage
   error: unknown
@@ -59,9 +61,18 @@ interface ConnectOptions {
 interface HeldConversation extends SupportConversation {
   /** Messages that the listeners know; null until the first list has come. */
   known: Set<string> | null
-  polling: boolean
+  polling: Promise<void> | null
   /** How many messages went out: a list asked for before the last one lacks it. */
   sent: number
+  /** Messages without the server's word. A line can break after one was stored: then a list tells. */
+  unconfirmed: Set<Sending>
+}
+
+interface Sending {
+  text: string
+  /** The messages that stood there before. Unknown, none can be told from an older one with the same words. */
+  before: ReadonlySet<string> | null
+  failed: boolean
 }
 
 /**
@@ -193,14 +204,22 @@ export class SupportService {
   }
 
   async listConversations(): Promise<SupportConversation[]> {
-    return lireConversations(await readJson(await this.request('', { timeoutMs: POLL_LIMIT_MS })))
+    return lireConversations(await checkStatus(await this.request('', { timeoutMs: POLL_LIMIT_MS })).json())
   }
 
   private async createConversation(form: ContactForm): Promise<SupportConversation> {
     const { reason, problemDescription, installationUuid, cardNumber } = form
     const request = { userName: this.userName, reason, problemDescription, installationUuid, cardNumber }
     try {
-      return (await readJson(await this.post('', request))) as SupportConversation
+      const reponse = checkStatus(await this.post('', request))
+      // Whatever the answer looks like, the conversation is open: then the list knows it.
+      const conversations = await reponse
+        .json()
+        .then(lireConversations)
+        .catch(() => this.listConversations())
+      const opened = conversations.find(({ status }) => status === 'active') ?? conversations[0]
+      if (!opened) throw new Error('Conversation introuvable')
+      return opened
     } catch (erreur) {
       this.emit('error', erreur)
       throw erreur
@@ -208,7 +227,8 @@ export class SupportService {
   }
 
   private hold({ id, status }: SupportConversation): void {
-    this.conversation = { id, status, known: null, polling: false, sent: 0 }
+    if (this.conversation?.id === id) this.conversation.status = status
+    else this.conversation = { id, status, known: null, polling: null, sent: 0, unconfirmed: new Set() }
     this.emit('conversation-id', id)
     this.emit('conversation-status', status)
     this.pollingInterval ??= setInterval(() => void this.pollMessages(), this.rhythm.pollMs)
@@ -223,11 +243,17 @@ export class SupportService {
     this.emit('disconnect')
   }
 
-  /** A poll that fails is made good by the next one; an answer about another conversation than the held one is dropped. */
   private async pollMessages(): Promise<void> {
     const held = this.conversation
-    if (!held || held.polling) return
-    held.polling = true
+    if (!held) return
+    held.polling ??= this.readNews(held).finally(() => {
+      held.polling = null
+    })
+    await held.polling
+  }
+
+  /** A poll that fails is made good by the next one; an answer about another conversation than the held one is dropped. */
+  private async readNews(held: HeldConversation): Promise<void> {
     const { sent } = held
     try {
       const reponse = await this.request(`/${held.id}/messages`, { timeoutMs: POLL_LIMIT_MS })
@@ -238,14 +264,17 @@ export class SupportService {
       if (this.conversation === held) this.updateStatus(held, conversations)
     } catch {
       // The main process has logged it.
-    } finally {
-      held.polling = false
     }
   }
 
   private announce(held: HeldConversation, messages: SupportMessage[]): void {
     const { known } = held
     held.known = new Set([...(known ?? []), ...messages.map(({ id }) => id)])
+    for (const sending of held.unconfirmed) {
+      if (!messages.some((message) => isStoredCopy(message, sending))) continue
+      held.unconfirmed.delete(sending)
+      if (sending.failed) this.emit('message-arrived', sending.text)
+    }
     this.emit('messages', messages)
     for (const message of messages) {
       if (known?.has(message.id)) continue
@@ -280,17 +309,28 @@ export class SupportService {
     const systemInfo = this.getSystemInfo(cardNumber)
     const request = { message, senderName: this.userName, systemInfo, attachment, replyToMessageId }
     const timeoutMs = attachment && ATTACHMENT_LIMIT_MS
+    const sending: Sending = { text: message, before: held.known && new Set(held.known), failed: false }
+    held.unconfirmed.add(sending)
     try {
-      const stored = (await readJson(await this.post(`/${held.id}/messages`, request, timeoutMs))) as SupportMessage
+      const reponse = checkStatus(await this.post(`/${held.id}/messages`, request, timeoutMs))
+      held.unconfirmed.delete(sending)
+      const [stored] = lireMessages([await reponse.json().catch(() => null)]) ?? []
       if (this.conversation?.id !== held.id) return
+      this.conversation.sent++
+      if (!stored) {
+        // It has arrived all the same. The list that is on its way may lack it, the next one does not.
+        await this.conversation.polling
+        return await this.pollMessages()
+      }
       if (stored.conversationId && stored.conversationId !== held.id) {
-        this.conversation = { ...this.conversation, id: stored.conversationId, polling: false }
+        this.conversation = { ...this.conversation, id: stored.conversationId, polling: null }
         this.emit('conversation-id', stored.conversationId)
       }
       this.conversation.known?.add(stored.id)
-      this.conversation.sent++
       this.emit('message', stored)
     } catch (erreur) {
+      if (!held.unconfirmed.has(sending)) return // a list has shown it meanwhile
+      sending.failed = true
       this.emit('error', erreur)
       throw erreur
     }
@@ -299,8 +339,8 @@ export class SupportService {
   /**
    * Sends the one report that each conversation may hold.
    *
-   * The mark stays when the sending fails: it may have arrived, and a second one must never follow. The driver goes on
-   * in the chat instead.
+   * The mark goes when the server refuses it. After any other failure it stays: the report may have arrived, and a second
+   * one must never follow. The driver goes on in the chat instead.
    */
   async sendInfractionReport(message: string, cardNumber: string, attachment: SupportAttachment): Promise<void> {
     if (this.signalementEnCours) throw new Error(REPORT_EXISTS)
@@ -322,7 +362,10 @@ export class SupportService {
       if (this.conversation?.id !== id) throw new Error('Conversation modifiée pendant la vérification')
 
       localStorage.setItem(reportKey(id), 'pending')
-      await this.sendMessage(message, cardNumber, attachment)
+      await this.sendMessage(message, cardNumber, attachment).catch((erreur) => {
+        if (erreur instanceof HttpError && erreur.isRefusal) localStorage.removeItem(reportKey(id))
+        throw erreur
+      })
       for (const sent of new Set([id, this.getConversationId() ?? id])) localStorage.setItem(reportKey(sent), 'sent')
     } finally {
       this.signalementEnCours = false
@@ -371,7 +414,21 @@ const isReport = ({ senderType, attachment, message }: SupportMessage) =>
 
 const pause = (ms: number) => new Promise((resume) => setTimeout(resume, ms))
 
-async function readJson(reponse: Response): Promise<unknown> {
-  if (!reponse.ok) throw new Error(`Erreur HTTP: ${reponse.status}`)
-  return reponse.json()
+const isStoredCopy = ({ id, senderType, message }: SupportMessage, { text, before }: Sending) =>
+  senderType === 'user' && message === text && before?.has(id) === false
+
+class HttpError extends Error {
+  constructor(private readonly status: number) {
+    super(`Erreur HTTP: ${status}`)
+  }
+
+  /** The server has not carried out the request; after another failure it may have. */
+  get isRefusal(): boolean {
+    return (this.status >= 400 && this.status < 500) || this.status === 503
+  }
+}
+
+function checkStatus(reponse: Response): Response {
+  if (!reponse.ok) throw new HttpError(reponse.status)
+  return reponse
 }

@@ -64,19 +64,20 @@ export class ServiceVelmora {
     this.requetes.push({ demande, corps })
     this.surRequete({ demande, corps })
 
-    const { delaiMs, muet, statut, coupure, ...refus } = this.humeurs[demande] ?? this.humeur
+    const { delaiMs, muet, statut, coupure, reponse: autreReponse, ...refus } = this.humeurs[demande] ?? this.humeur
     if (delaiMs) await attendre(delaiMs)
     if (coupure === 'avant') return void requete.socket.destroy()
     // A request that is refused is not carried out.
     const habituelle: Reponse = 'corps' in refus ? { statut: 200, ...refus } : this.traiter(requete, demande, corps)
     if (coupure === 'apres') return void requete.socket.destroy()
-    const estOctets = habituelle.corps instanceof Uint8Array
+    const corpsRendu = autreReponse ?? habituelle.corps
+    const estOctets = corpsRendu instanceof Uint8Array
     reponse.writeHead(statut ?? habituelle.statut, {
       'Content-Type': estOctets ? 'application/octet-stream' : 'application/json',
       Date: new Date(this.comptes.heure()).toUTCString(),
     })
     if (muet) reponse.write(' ')
-    else reponse.end(estOctets ? habituelle.corps : JSON.stringify(habituelle.corps))
+    else reponse.end(estOctets ? corpsRendu : JSON.stringify(corpsRendu))
   }
 
   private traiter({ method = '', url = '', headers }: IncomingMessage, demande: string, corps: unknown): Reponse {
@@ -112,6 +113,8 @@ export interface Humeur {
   coupure?: 'avant' | 'apres'
   /** In place of the usual status. */
   statut?: number
+  /** In place of the usual answer; the request is carried out. */
+  reponse?: unknown
   /** In place of what the request would do and answer. */
   corps?: unknown
 }

@@ -87,6 +87,12 @@ describe('events', () => {
     expect(formats.map((payload) => Object.values(payload)[0])).toEqual(['pdf', 'excel', 'pdf'])
   })
 
+  it.each([{ reponse: [] }, { reponse: { rank: 31 } }])('takes $reponse for no ranking', async ({ reponse }) => {
+    ecrire({ installationUuid: 'i', accepteStatistiques: true })
+    service.humeurs['GET /api/usage-stats/ranking/C'] = { corps: reponse }
+    expect(await trackingService.getGlobalRanking('C')).toBeNull()
+  })
+
   it('tell of the last minutes while the page closes, unless the driver has withdrawn his consent', async () => {
     ecrire({ installationUuid: 'i', accepteStatistiques: true })
     await trackingService.trackSession(5)

@@ -1,3 +1,4 @@
+import { estObjet } from '../../../shared/estObjet'
 import { fetchService, postJson } from '../fetchService'
 import { APP_VERSION } from '../version'
 import { estAutorise, revisionAccord } from './accord'
@@ -87,9 +88,13 @@ async function getGlobalRanking(cardNumber: string): Promise<Classement | null> 
   if (!(await estAutorise())) return null
   try {
     const reponse = await fetchService('api', `/api/usage-stats/ranking/${cardNumber}`)
-    return reponse.ok ? await reponse.json() : null
+    const classement: unknown = reponse.ok ? await reponse.json() : null
+    return estClassement(classement) ? classement : null
   } catch (erreur) {
     console.warn('[Tracking] Erreur getGlobalRanking:', erreur)
     return null
   }
 }
+
+const estClassement = (reponse: unknown): reponse is Classement =>
+  estObjet(reponse) && Number.isFinite(reponse.percentile) && Number.isFinite(reponse.rank)

@@ -1,8 +1,8 @@
-import { Check, CheckCheck, Reply } from 'lucide-react'
+import { Check, CheckCheck, Clock, Reply } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../controls/Button'
 import { cn } from '../../controls/classes'
-import { type Entree, estLocale } from './entrees'
+import { EN_ATTENTE, type Entree, estLocale } from './entrees'
 import { citer, formatTime, getDisplayMessage } from './texteMessage'
 
 interface MessageChatProps {
@@ -35,6 +35,9 @@ export function MessageChat({ entree, citee, onRepondre }: MessageChatProps) {
         <p className="select-text whitespace-pre-wrap [overflow-wrap:anywhere]">
           {getDisplayMessage(entree, t, i18n.language)}
         </p>
+        {entree.status === EN_ATTENTE && (
+          <p className="mt-1 text-muted-foreground text-xs">{t('pages.support.connecting')}</p>
+        )}
       </div>
       <Button
         variant="ghost"
@@ -73,5 +76,6 @@ export function Citation({ entree }: { entree: Entree }) {
 function Remise({ status }: Pick<Entree, 'status'>) {
   if (status === 'read') return <CheckCheck className="size-3.5 text-info" data-status="read" />
   if (status === 'delivered') return <CheckCheck className="size-3.5" data-status="delivered" />
+  if (status === EN_ATTENTE) return <Clock className="size-3.5" data-status="waiting" />
   return <Check className="size-3.5" data-status="sent" />
 }

@@ -19,6 +19,9 @@ vi.mock(import('../SupportService'), async (original) => {
   return { ...reel, supportService: new reel.SupportService({ pollMs: 100, reconnectMs: 300 }) }
 })
 
+const ENVOI = 'POST /api/support/conversations/c1/messages'
+const LISTE_MESSAGES = 'GET /api/support/conversations/c1/messages'
+
 let service: ServiceVelmora
 
 beforeEach(async () => {
@@ -91,12 +94,41 @@ it('gives a message back that could not be sent, before what was typed meanwhile
   dejaEcrit()
   service.support.ouvrir(supportService.getUserId()!)
   ouvrir()
-  service.humeurs['POST /api/support/conversations/c1/messages'] = { statut: 503, corps: {}, delaiMs: 500 }
+  service.humeurs[ENVOI] = { statut: 503, corps: {}, delaiMs: 500 }
   await ecrire('Perdu ?')
   await userEvent.type(champ(), 'Suite')
   await screen.findByRole('alert')
   expect(champ().value).toBe('Perdu ?\nSuite')
   expect(messages()).toEqual([expect.stringContaining('Aucun message')])
+})
+
+it('takes a message back out of the field that has arrived although the line broke', async () => {
+  dejaEcrit()
+  service.support.ouvrir(supportService.getUserId()!)
+  service.support.ecrire('Perdu ?', { senderType: 'user' })
+  ouvrir()
+  await screen.findByText('Perdu ?')
+  service.humeurs[LISTE_MESSAGES] = { statut: 500 }
+  service.humeurs[ENVOI] = { coupure: 'apres' }
+  await ecrire('Perdu ?')
+  await screen.findByRole('alert')
+  await userEvent.type(champ(), 'Et')
+  expect(champ().value).toBe('Perdu ?Et')
+  delete service.humeurs[LISTE_MESSAGES]
+  await waitFor(() => expect(champ().value).toBe('Et'))
+  expect(messages()).toHaveLength(2)
+})
+
+it('shows a sent message of which the answer tells nothing', async () => {
+  dejaEcrit()
+  service.support.ouvrir(supportService.getUserId()!)
+  service.humeurs[ENVOI] = { reponse: {} }
+  ouvrir()
+  await ecrire('Bonjour')
+  await waitFor(() => expect(service.support.conversation?.messages).toHaveLength(1))
+  await waitFor(() => expect(document.querySelector('[data-status="delivered"]')).not.toBeNull())
+  expect(messages()).toEqual([expect.stringContaining('Bonjour')])
+  expect(screen.queryByRole('alert')).toBeNull()
 })
 
 it('tells the support that an answer was read only once the window is open', async () => {
@@ -153,13 +185,18 @@ it('keeps a closed conversation readable, and opens another one only when asked'
   await waitFor(() => expect(service.support.conversation?.id).not.toBe('c1'))
 })
 
-it('connects by itself once a request made in a dead zone can leave', async () => {
+it('shows a request made in a dead zone until it can leave, which it does by itself', async () => {
   await service.disparaitre()
   ouvrir()
   await demander('Bonjour')
   await screen.findByText('Déconnecté')
+  expect(messages()).toEqual([expect.stringMatching(/Bonjour.*En attente de connexion/)])
   await service.apparaitre()
   await screen.findByText('Connecté')
+  expect(messages()).toEqual([expect.stringMatching(/Bonjour$/)])
+  await waitFor(() => expect(service.support.conversation?.messages).toHaveLength(1))
+  await waitFor(() => expect(document.querySelector('[data-status="delivered"]')).not.toBeNull())
+  expect(messages()).toEqual([expect.stringContaining('Bonjour')])
 })
 
 it('sends a request made in a dead zone, although an older conversation is closed', async () => {
@@ -181,7 +218,7 @@ it('says when the log of the reader is missing, or could not be sent', async () 
 
   const journal = { path: 'C:\\logs\\lecture.log', content: 'ATR', size: 1536, modified: '2024-05-22T08:00:00Z' }
   hostBridge.cardReading.readLogFile = async () => journal
-  service.humeurs['POST /api/support/conversations/c1/messages'] = { statut: 500, corps: {} }
+  service.humeurs[ENVOI] = { statut: 500, corps: {} }
   await userEvent.click(bouton('Envoyer le fichier de log de lecture de carte'))
   await screen.findByText(/Erreur lors de l'envoi du fichier de log: Erreur HTTP: 500/)
   expect(screen.queryByText(/Taille: 1.50 KB/)).toBeNull()

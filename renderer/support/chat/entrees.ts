@@ -7,6 +7,9 @@ import type { SupportMessage } from '../conversations'
  */
 export type Entree = SupportMessage
 
+/** Status of a request that leaves as soon as the service answers. */
+export const EN_ATTENTE = 'waiting'
+
 const PREFIXE_LOCAL = 'temp_'
 /** The server's copy of a message bears the time at which it arrived there. */
 const ECART_MS = 5000

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
+import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
 import { useTranslation } from 'react-i18next'
 import { getOrCreateInstallationId } from '../../server/usage/installation'
 import { useConducteur } from '../../store/ConducteurContext'
@@ -6,7 +6,7 @@ import { estNonLu, type SupportAttachment, type SupportStatus } from '../convers
 import { useSupportNotification } from '../SupportNotificationContext'
 import { supportService } from '../SupportService'
 import { estPremierMessageEnvoye, noterPremierMessageEnvoye, type SupportFormData } from './demande'
-import { creerEntree, type Entree, recevoirMessage, remplacerMessages } from './entrees'
+import { creerEntree, EN_ATTENTE, type Entree, recevoirMessage, remplacerMessages } from './entrees'
 import { ecrirePremierMessage } from './texteMessage'
 
 export type Connexion = 'connexion' | 'connecte' | 'deconnecte'
@@ -20,21 +20,26 @@ export function useDiscussion(demande: SupportFormData, statutInitial: SupportSt
   const [statut, setStatut] = useState(statutInitial)
   /** Null until the server's list has come. */
   const [entrees, setEntrees] = useState<readonly Entree[] | null>(null)
+  /** His request, once it has found no service: it stands in the chat until a message does. */
+  const [retenue, setRetenue] = useState<Entree | null>(null)
+  const auteur = { senderId: carte ?? 'user', senderName: demande.displayName }
 
   const connecter = useEffectEvent(async (retryUntil: AbortSignal) => {
     setConnexion(supportService.getIsConnected() ? 'connecte' : 'connexion')
+    const { reason, problemDescription, displayName } = demande
+    // A request that has reached the support once never opens a second conversation.
+    const createIfNeeded = statut !== 'closed' && !estPremierMessageEnvoye()
     try {
-      const { reason, problemDescription, displayName } = demande
       // Whoever cannot store a number needs help all the more.
       const installationUuid = await getOrCreateInstallationId().catch(() => undefined)
       const formulaire = { reason, problemDescription, cardNumber: carte, installationUuid }
-      // A request that has reached the support once never opens a second conversation.
-      const createIfNeeded = statut !== 'closed' && !estPremierMessageEnvoye()
       await supportService.connect(displayName, formulaire, { createIfNeeded, retryUntil })
     } catch (erreur) {
       console.error('[Support] Connexion impossible:', erreur)
     }
-    if (!supportService.getIsConnected()) setConnexion('deconnecte')
+    if (supportService.getIsConnected()) return
+    setConnexion('deconnecte')
+    if (createIfNeeded && problemDescription) setRetenue(creerEntree({ ...auteur, message: problemDescription }))
   })
 
   useEffect(() => {
@@ -69,29 +74,25 @@ export function useDiscussion(demande: SupportFormData, statutInitial: SupportSt
   usePremierMessage(demande, entrees, connexion === 'connecte' && statut !== 'closed')
   useAccusesLecture(entrees, connexion === 'connecte')
 
-  const ajouter = useCallback((entree: Entree) => setEntrees((avant) => [...(avant ?? []), entree]), [])
+  const ajouter = (entree: Entree) => setEntrees((avant) => [...(avant ?? []), entree])
 
   /** The message shows at once; it goes again when the server has it, or has refused it. */
-  const envoyer = useCallback(
-    async (texte: string, reponseA: string | null = null, piece?: SupportAttachment) => {
-      const auteur = { senderId: carte ?? 'user', senderName: demande.displayName }
-      const locale = creerEntree({ ...auteur, message: texte, replyToMessageId: reponseA })
-      ajouter(locale)
-      try {
-        await supportService.sendMessage(texte, carte, piece, reponseA)
-      } finally {
-        setEntrees((avant) => avant?.filter((entree) => entree.id !== locale.id) ?? null)
-      }
-    },
-    [carte, demande, ajouter],
-  )
+  async function envoyer(texte: string, reponseA: string | null = null, piece?: SupportAttachment) {
+    const locale = creerEntree({ ...auteur, message: texte, replyToMessageId: reponseA })
+    ajouter(locale)
+    try {
+      await supportService.sendMessage(texte, carte, piece, reponseA)
+    } finally {
+      setEntrees((avant) => avant?.filter((entree) => entree.id !== locale.id) ?? null)
+    }
+  }
 
   /** A line of the program's own, which only this computer shows. */
-  const noter = useCallback(
-    (message: string) => ajouter(creerEntree({ senderId: 'system', senderName: 'Système', message })),
-    [ajouter],
-  )
-  return { connexion, statut, entrees: entrees ?? AUCUNE, envoyer, noter }
+  const noter = (message: string) => ajouter(creerEntree({ senderId: 'system', senderName: 'Système', message }))
+
+  const status = connexion === 'connecte' ? undefined : EN_ATTENTE
+  const affichees = retenue && !entrees?.length ? [{ ...retenue, status }] : (entrees ?? AUCUNE)
+  return { connexion, statut, entrees: affichees, envoyer, noter }
 }
 
 const AUCUNE: readonly Entree[] = []

@@ -7,12 +7,13 @@ import type { EvenementReglementaire } from '../../analysis/engine/evenement'
 import { libelleEvenementRapport } from '../../analysis/libelles'
 import { Button } from '../../controls/Button'
 import { Label } from '../../controls/Label'
-import { Lien, useNaviguer } from '../../controls/Lien'
+import { useNaviguer } from '../../controls/Lien'
 import { Textarea } from '../../controls/Textarea'
 import { Dialog } from '../../dialogs/Dialog'
 import type { ParametresEnregistres } from '../../store/parametres'
 import { langueSupportee } from '../../texts'
 import { obtenirFormateur } from '../../texts/dates'
+import { rendreBrouillon } from '../chat/brouillon'
 import { enregistrerDemande, noterPremierMessageEnvoye } from '../chat/demande'
 import { REPORT_EXISTS, supportService } from '../SupportService'
 import { ApercuTexte } from './ApercuTexte'
@@ -121,9 +122,15 @@ export function SignalementInfraction({ evenement, carte, params, nom, fermer }:
 const nommer = (evenement: EvenementReglementaire, langue: string) =>
   langueSupportee(langue) === 'fr' ? evenement.TypeEvenement : libelleEvenementRapport(evenement, langue)
 
-/** What the driver has just written stays, to be copied into the chat. */
+/** What the driver has just written goes on in the chat. */
 function DejaSignale({ commentaire, fermer }: { commentaire: string; fermer: () => void }) {
   const { t } = useTranslation()
+  const naviguer = useNaviguer()
+  const continuer = () => {
+    rendreBrouillon({ texte: commentaire, reponseA: null })
+    fermer()
+    void naviguer('/support')
+  }
   return (
     <>
       <p role="alert">{t('infractionReport.blocked')}</p>
@@ -138,9 +145,7 @@ function DejaSignale({ commentaire, fermer }: { commentaire: string; fermer: () 
         <Button variant="outline" onClick={fermer}>
           {t('infractionReport.close')}
         </Button>
-        <Button asChild>
-          <Lien to="/support">{t('infractionReport.openSupport')}</Lien>
-        </Button>
+        <Button onClick={continuer}>{t('infractionReport.openSupport')}</Button>
       </div>
     </>
   )

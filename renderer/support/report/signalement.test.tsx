@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import '../../../test/page'
-import { render, screen, waitFor } from '@testing-library/react'
+import { render, renderHook, screen, waitFor } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { MemoryRouter, useLocation } from 'react-router'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
@@ -11,6 +11,7 @@ import { lireNotation } from '../../../test/notation'
 import { installerService } from '../../../test/service/installerService'
 import type { ServiceVelmora } from '../../../test/service/ServiceVelmora'
 import type { EvenementReglementaire } from '../../analysis/engine/evenement'
+import { useBrouillon } from '../chat/brouillon'
 import { supportService } from '../SupportService'
 import { commentaireSignalementValide } from './commentaire'
 import { creerSignalement } from './dossierSignalement'
@@ -154,13 +155,14 @@ describe('dialog', () => {
     })
   })
 
-  it('leaves the explanation to be copied when this conversation has its report already', async () => {
+  it('takes the explanation to the chat when this conversation has its report already', async () => {
     await ouvrir()
     await supportService.connect('Jean', { reason: 'bug', problemDescription: '' })
     await supportService.sendMessage('Signalement d’infraction : autre')
     await envoyer()
-    await screen.findByRole('link', { name: 'Continuer dans le Support' })
-    expect(screen.getByRole<HTMLTextAreaElement>('textbox').value).toBe('Bonjour, c’est faux')
+    await userEvent.click(await screen.findByRole('button', { name: 'Continuer dans le Support' }))
+    expect(screen.getByText('/support')).toBeDefined()
+    expect(renderHook(useBrouillon).result.current.texte).toBe('Bonjour, c’est faux')
     expect(service.support.conversation?.messages).toHaveLength(1)
   })
 
