@@ -85,6 +85,38 @@ const SCENES: Record<string, (scene: Scene) => Promise<void>> = {
     await service.apparaitre()
   },
 
+  /** A bad line: a request that cannot leave, an answer that tells nothing, a message that arrived unnoticed. */
+  async ligne({ page, service, photographier }) {
+    await service.disparaitre()
+    await aller(page, '/support')
+    await page.getByLabel('Raison du contact').selectOption('bug')
+    await page.getByLabel('Décrivez votre problème').fill('Bonjour, mon lecteur ne répond plus.')
+    await page.getByRole('button', { name: 'Continuer vers le chat' }).click()
+    await page.getByText('Déconnecté').waitFor()
+    await photographier('attente')
+    await service.apparaitre()
+    await page.locator('[data-status=delivered]').waitFor()
+    const { id } = service.support.conversation!
+    const messages = `/api/support/conversations/${id}/messages`
+    const champ = page.getByRole('textbox')
+    service.humeurs[`POST ${messages}`] = { reponse: {} }
+    await champ.fill('Le voyant est rouge.')
+    await champ.press('Enter')
+    await page.locator('[data-status=delivered]').nth(1).waitFor()
+    await photographier('reponse-vide')
+    service.humeurs[`POST ${messages}`] = { coupure: 'apres' }
+    service.humeurs[`GET ${messages}`] = { coupure: 'avant' }
+    await champ.fill('Il clignote aussi.')
+    await champ.press('Enter')
+    await page.getByRole('alert').waitFor()
+    await champ.press('End')
+    await champ.pressSequentially('Et')
+    await photographier('message-rendu')
+    delete service.humeurs[`GET ${messages}`]
+    await page.locator('[data-status=delivered]').nth(2).waitFor()
+    await photographier('message-arrive')
+  },
+
   async assistance({ page, service, photographier }) {
     await aller(page, '/support')
     await page.getByLabel('Raison du contact').selectOption('bug')

@@ -199,6 +199,18 @@ it('shows a request made in a dead zone until it can leave, which it does by its
   expect(messages()).toEqual([expect.stringContaining('Bonjour')])
 })
 
+it('leaves a request in the field that finds a conversation with other messages', async () => {
+  enregistrerDemande({ reason: 'bug', displayName: 'Jean', problemDescription: 'Nouveau problème' })
+  localStorage.setItem('supportUserId', 'jean')
+  service.support.ouvrir(supportService.getUserId()!)
+  service.support.ecrire('Bonjour Jean')
+  ouvrir()
+  await screen.findByText('Bonjour Jean')
+  expect(champ().value).toBe('Nouveau problème')
+  await ecrire(' aussi')
+  await waitFor(() => expect(service.support.conversation?.messages.at(-1)?.message).toBe('Nouveau problème aussi'))
+})
+
 it('sends a request made in a dead zone, although an older conversation is closed', async () => {
   localStorage.setItem('supportUserId', 'jean')
   service.support.ouvrir(supportService.getUserId()!).status = 'closed'

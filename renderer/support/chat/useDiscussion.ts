@@ -5,6 +5,7 @@ import { useConducteur } from '../../store/ConducteurContext'
 import { estNonLu, type SupportAttachment, type SupportStatus } from '../conversations'
 import { useSupportNotification } from '../SupportNotificationContext'
 import { supportService } from '../SupportService'
+import { rendreBrouillon } from './brouillon'
 import { estPremierMessageEnvoye, noterPremierMessageEnvoye, type SupportFormData } from './demande'
 import { creerEntree, EN_ATTENTE, type Entree, recevoirMessage, remplacerMessages } from './entrees'
 import { ecrirePremierMessage } from './texteMessage'
@@ -42,13 +43,21 @@ export function useDiscussion(demande: SupportFormData, statutInitial: SupportSt
     if (createIfNeeded && problemDescription) setRetenue(creerEntree({ ...auteur, message: problemDescription }))
   })
 
+  /** In a conversation that has gone on before, the request would interrupt: the driver sends it himself, or not. */
+  const rendreDemande = useEffectEvent((messages: readonly Entree[]) => {
+    if (messages.length === 0 || estPremierMessageEnvoye()) return
+    noterPremierMessageEnvoye()
+    const { problemDescription: texte } = demande
+    if (!messages.some(({ message }) => message.includes(texte))) rendreBrouillon({ texte, reponseA: null })
+  })
+
   useEffect(() => {
     const arreter = [
       supportService.on('connect', () => setConnexion('connecte')),
       supportService.on('disconnect', () => setConnexion('deconnecte')),
       supportService.on('conversation-status', setStatut),
       supportService.on('messages', (messages) => {
-        if (messages.length > 0) noterPremierMessageEnvoye()
+        rendreDemande(messages)
         setEntrees((avant) => remplacerMessages(avant ?? [], messages))
       }),
       supportService.on('message', (message) => {
