@@ -8,7 +8,6 @@ import { join, resolve } from 'node:path'
 import { Printer } from '../main/desktop/chromium/print'
 import { readFacts } from '../main/desktop/linux/facts'
 import { chargerAnalyseReglementaire } from '../renderer/analysis/service'
-import { construireServicesTimeline } from '../renderer/duties/construireServicesTimeline'
 import {
   construireServicesVueService,
   servicesFinissantDansPeriode,
@@ -85,14 +84,15 @@ for (const lang of langues.length > 0 ? langues : ['fr']) {
     const optionsExcel = await chargerOptionsReleveExcel(frais, carte, debut, fin, lang)
     const texte = formaterPeriode(debut, fin, lang)
     const activites = filtrerActivitesParPeriode(historique, debut, fin)
-    const locaux = optionsExcel.moisComplet ? construireServicesTimeline(historique) : undefined
-    const jours = calculerResumeParJour(activites, 21, 6, historique, debut, fin)
-    const joursExcel = calculerResumeParJour(activites, 21, 6, historique, debut, fin, locaux)
+    const jours = calculerResumeParJour(activites, 21, 6, historique, debut, fin, services)
     await ecrire('activities.xlsx', exporterActivitesExcel(activites, nom, texte, couleurs, 21, 6, optionsExcel))
     await ecrire('activities.pdf', exporterActivitesPDF(activites, nom, texte, couleurs, 21, 6, options))
-    await ecrire('summary.xlsx', exporterResumeExcel(joursExcel, nom, texte, debut, fin, couleurs, optionsExcel))
+    await ecrire('summary.xlsx', exporterResumeExcel(jours, nom, texte, debut, fin, couleurs, optionsExcel))
     await ecrire('summary.pdf', exporterResumePDF(jours, nom, texte, debut, fin, couleurs, options))
-    await ecrire('timeline.pdf', exporterTimelinePDF(activites, nom, carte, debut, fin, lang, couleurs, options))
+    await ecrire(
+      'timeline.pdf',
+      exporterTimelinePDF(activites, nom, carte, debut, fin, lang, couleurs, options, { toutesActivites: historique }),
+    )
     if (periode === 'year') continue
 
     const recap = preparerRecapVueService(services, historique, debut, fin, FUSEAU, 21, 6)

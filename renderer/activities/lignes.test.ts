@@ -6,7 +6,7 @@ import { construireLignes, formaterDuree, grouperParJour, totaliserParType } fro
 
 const COULEURS = { repos: '#2196f3', longRepos: '#252525' }
 const lister = (activites: Parameters<typeof mesurer>[0]) =>
-  construireLignes(mesurer(activites), COULEURS, ({ Activite }) => Activite)
+  construireLignes(activites, mesurer(activites), COULEURS, ({ Activite }) => Activite)
 
 it.each([
   [60, '1h'],

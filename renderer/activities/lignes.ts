@@ -2,10 +2,11 @@ import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { deuxChiffres } from '../../shared/deuxChiffres'
 import { MINUTE } from '../../shared/fuseaux'
 import { dureeMesure, type Mesure, mesureSuivante } from '../duties/mesures'
-import { calculerDureesReposContinues } from '../duties/reposContinus'
+import { listerReposEntiers } from '../duties/reposEntiers'
 import { cleDateCivile } from '../period/periode'
 import { obtenirDateHeureFin } from '../store/dateHeure'
 import type { CouleursActivites } from '../store/parametres'
+import type { Historique } from '../store/parHistorique'
 import { couleurNature, type Nature, natureActivite } from '../timeline/couleurs'
 
 /** An activity as the list shows it. */
@@ -44,17 +45,21 @@ const CLE_PAR_NATURE: Record<Nature, CleType | undefined> = {
 export const cleTypeActivite = (activite: ActiviteCarte): CleType | undefined =>
   CLE_PAR_NATURE[natureActivite(activite)]
 
-/** The rows of a period; what lasted no time has none. `nommer` writes the type of a record. */
+/** The rows of a period of the history; what lasted no time has none. `nommer` writes the type of a record. */
 export function construireLignes(
+  historique: Historique,
   suite: readonly Mesure[],
   couleurs: Partial<CouleursActivites>,
   nommer: (activite: ActiviteCarte, cleType: CleType | undefined) => string,
 ): LigneActivite[] {
-  const repos = calculerDureesReposContinues(suite.map(({ activite }) => activite))
+  const repos = listerReposEntiers(
+    historique,
+    suite.map(({ activite }) => activite),
+  )
   return suite.flatMap(({ activite, debut }, rang) => {
     const dureeMinutes = mesurerLigne(suite, rang)
     if (!(dureeMinutes > 0)) return []
-    const nature = natureActivite(activite, repos.get(activite))
+    const nature = natureActivite(activite, repos[rang])
     const cleType = CLE_PAR_NATURE[nature]
     return {
       activite,

@@ -33,7 +33,10 @@ export function useActivites() {
   const mesures = useMemo(() => mesurerPeriode(historique, dateDebut, dateFin), [historique, dateDebut, dateFin])
   const activites = useMemo(() => mesures.map(({ activite }) => activite), [mesures])
   // biome-ignore lint/correctness/useExhaustiveDependencies: the texts change with the language
-  const lignes = useMemo(() => construireLignes(mesures, couleurs, creerNommage(t)), [mesures, couleurs, i18n.language])
+  const lignes = useMemo(
+    () => construireLignes(historique, mesures, couleurs, creerNommage(t)),
+    [historique, mesures, couleurs, i18n.language],
+  )
   const plaques = useMemo(() => listerPlaques(activites), [activites])
   const annees = useMemo(() => listerAnnees(historique, []), [historique])
   return { etat: carte ? lecture.etat : 'pret', activites, lignes, plaques, annees, rafraichir } as const

@@ -3,8 +3,8 @@ import { categorieActiviteReleve } from '../../shared/categorie'
 import { MINUTE } from '../../shared/fuseaux'
 import { estPeriodeInconnueHorsCarte } from '../../shared/periodeInconnue'
 import { obtenirDateHeure } from '../store/dateHeure'
+import { lireHeureFin } from '../store/horaires'
 import { parHistorique } from '../store/parHistorique'
-import { lireHeureFin } from './horaires'
 import { COUPURE_SERVICE, type ServiceCivil } from './service'
 
 /**

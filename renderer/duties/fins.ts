@@ -1,7 +1,7 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { type Instant, instant, locale, MINUTE } from '../../shared/fuseaux'
+import { lireHeureFin } from '../store/horaires'
 import { jourSuivant } from '../store/jourCivil'
-import { lireHeureFin } from './horaires'
 
 /** When a record ended: its start when nothing tells it; NaN when the record can't be used. */
 export function lireFin(activite: ActiviteCarte, debut: Instant, fuseau: string): Instant {

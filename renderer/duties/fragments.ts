@@ -1,11 +1,10 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
-import { instant, locale, MINUTE, utcAffiche } from '../../shared/fuseaux'
+import { instant, MINUTE } from '../../shared/fuseaux'
 import { estActiviteManuelle } from '../store/activiteManuelle'
 import { instantDebut } from '../store/debuts'
 import { jourSuivant } from '../store/jourCivil'
 import { parHistorique } from '../store/parHistorique'
-import { lierFragment } from '../store/sources'
-import { horairesMorceau } from './horaires'
+import { creerFragment } from '../store/sources'
 import { jourLocal, prochainJour } from './jours'
 
 /** A stretch of time that belongs to one record. */
@@ -105,17 +104,4 @@ function lireFin({ DureeMinutes, HeureFin }: ActiviteCarte, debut: number, suiva
   if (fin > debut) return fin
   const suit = Number.isFinite(suivante) && [jour, jourSuivant(jour)].includes(jourLocal(suivante, fuseau))
   return suit ? suivante : NaN
-}
-
-function creerFragment(activite: ActiviteCarte, debut: number, fin: number, fuseau: string): ActiviteCarte {
-  const debutLocal = locale(debut, fuseau)
-  const fragment = {
-    ...activite,
-    ...horairesMorceau(debut, fin, debutLocal, locale(fin, fuseau)),
-    DateTimeUTC: utcAffiche(debut, fuseau),
-    DateTimeLocal: debutLocal.replace('T', ' '),
-    Vehicule: activite.Vehicule && { ...activite.Vehicule },
-  }
-  lierFragment(fragment, activite)
-  return fragment
 }

@@ -1,6 +1,6 @@
 import type { ActiviteCarte, TypeActivite, UsageVehicule } from '../../shared/activiteCarte'
+import { horairesMorceau, horlogeLocale } from '../store/horaires'
 import { lierSegment } from '../store/sources'
-import { horairesMorceau, horlogeLocale } from './horaires'
 import type { ServiceSitue } from './service'
 
 /** Time between two neighbouring bounds of the history. */

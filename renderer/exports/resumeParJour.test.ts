@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import { lireNotation } from '../../test/notation'
 import { saisirActivite } from '../../test/saisirActivite'
+import { construireServicesVueService } from '../duties/construireServicesVueService'
 import { cleDateCivile } from '../period/periode'
 import { listerActivites } from './listeActivites'
 import { calculerResumeParJour } from './resumeParJour'
@@ -29,6 +30,13 @@ it.each([
 ])('$cas', ({ notation, amplitude, repos }) => {
   const [jour] = calculerResumeParJour(lireNotation(notation, '2024-06-04T06:00+02:00'))
   expect([jour?.amplitude, jour?.totalRepos]).toEqual([amplitude, repos])
+})
+
+it('counts the breaks and spans of the duties that it is given', () => {
+  const historique = lireNotation('R13h T4h R45 T3h35 R2h40', '2024-06-04T00:00+02:00')
+  const services = construireServicesVueService(historique, 'Europe/Paris')
+  const [jour] = calculerResumeParJour(historique, 21, 6, historique, undefined, undefined, services)
+  expect(jour).toMatchObject({ amplitude: 500, totalRepos: 45, totalTravail: 455 })
 })
 
 it('gives a day to kilometres without a record, within the period', () => {

@@ -1,12 +1,12 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { MINUTE } from '../../shared/fuseaux'
 import { dureeMesure, mesurer } from '../duties/mesures'
-import { calculerDureesReposContinues } from '../duties/reposContinus'
-import { COUPURE_SERVICE, type ServiceCivil } from '../duties/service'
+import { listerReposEntiers } from '../duties/reposEntiers'
+import { COUPURE_SERVICE, type ServiceSitue } from '../duties/service'
 import { cleDateCivile } from '../period/periode'
 import { calculerDistancesParJour } from '../store/distances'
 import { HEURE_DEBUT_NUIT_DEFAUT, HEURE_FIN_NUIT_DEFAUT } from '../store/parametres'
-import { minuitDuJour } from '../texts/dates'
+import { dateNavigationService, minuitDuJour } from '../texts/dates'
 import { minutesDeNuitActivite } from './nuit'
 
 /** One civil day of a summary; lengths are minutes. */
@@ -20,7 +20,7 @@ export interface ResumeJour {
   totalTravailPlusConduite: number
   /** From the start to the end of the longest duty that begins on the day. */
   amplitude: number
-  /** Breaks: rests of up to three hours. */
+  /** Breaks: the rests inside duties. */
   totalRepos: number
   totalNuit: number
   distance: number
@@ -46,17 +46,17 @@ const TOTAUX = { conduite: 'totalConduite', travail: 'totalTravail', disponibili
 /**
  * The days on which a record begins or the card counted kilometres, each with its totals.
  *
- * The distances may come from more than the period's records; `services` tells whose spans count in place of those
- * found here.
+ * The whole history tells distances and how long rests last. `services` are the duties whose spans and breaks count; a
+ * summary without them goes by the gaps between the records.
  */
 export function calculerResumeParJour(
   activites: readonly ActiviteCarte[],
   heureDebutNuit = HEURE_DEBUT_NUIT_DEFAUT,
   heureFinNuit = HEURE_FIN_NUIT_DEFAUT,
-  activitesDistance: readonly ActiviteCarte[] = activites,
+  historique: readonly ActiviteCarte[] = activites,
   debutPeriode?: Date,
   finPeriode?: Date,
-  services?: readonly ServiceCivil[],
+  services?: readonly ServiceSitue[],
 ): ResumeJour[] {
   const jours = new Map<string, ResumeJour>()
   const ouvrirJour = (cle: string) => {
@@ -71,7 +71,7 @@ export function calculerResumeParJour(
   const mesures = suite
     .map((mesure, rang) => ({ ...mesure, duree: Math.max(0, dureeMesure(suite, rang)) }))
     .sort((a, b) => a.debut - b.debut)
-  const vacations: { debut: number; fin: number }[] = []
+  const vacations: Vacation[] = []
   for (const { activite, debut, categorie, duree } of mesures) {
     const date = new Date(debut)
     const jour = ouvrirJour(cleDateCivile(date))
@@ -85,23 +85,41 @@ export function calculerResumeParJour(
     else vacations.push({ debut, fin })
   }
 
-  const triees = mesures.map(({ activite }) => activite)
-  const durees = mesures.map(({ duree }) => duree)
-  const reposContinus = calculerDureesReposContinues(triees, durees)
-  for (const { activite, debut, duree } of mesures) {
-    const repos = reposContinus.get(activite)
-    if (repos !== undefined && repos <= SEUIL_VACATION) ouvrirJour(cleDateCivile(new Date(debut))).totalRepos += duree
+  const situees = services?.map(mettreALHeureMurale)
+  const repos = listerReposEntiers(
+    historique,
+    mesures.map(({ activite }) => activite),
+  )
+  let rang = 0
+  for (const [i, { debut, duree }] of mesures.entries()) {
+    const minutes = repos[i]
+    if (minutes === undefined) continue
+    while (situees && rang < situees.length && situees[rang]!.fin <= debut) rang++
+    const estPause = situees ? (situees[rang]?.debut ?? Number.POSITIVE_INFINITY) <= debut : minutes <= SEUIL_VACATION
+    if (estPause) ouvrirJour(cleDateCivile(new Date(debut))).totalRepos += duree
   }
 
-  for (const [cle, distance] of calculerDistancesParJour(activitesDistance)) {
+  for (const [cle, distance] of calculerDistancesParJour(historique)) {
     const minuit = minuitDuJour(cle)
     if ((debutPeriode && minuit < debutPeriode) || (finPeriode && minuit >= finPeriode)) continue
     ouvrirJour(cle).distance = distance
   }
 
-  for (const { debut, fin } of services ?? vacations) {
+  for (const { debut, fin, duree = fin - debut } of situees ?? vacations) {
     const jour = jours.get(cleDateCivile(new Date(debut)))
-    if (jour) jour.amplitude = Math.max(jour.amplitude, Math.round((+fin - +debut) / MINUTE))
+    if (jour) jour.amplitude = Math.max(jour.amplitude, Math.round(duree / MINUTE))
   }
   return [...jours.values()].sort((a, b) => +a.date - +b.date)
+}
+
+/** A duty by this computer's wall clock. Where the clocks change, it lasted longer or shorter than that clock tells. */
+interface Vacation {
+  debut: number
+  fin: number
+  duree?: number
+}
+
+function mettreALHeureMurale({ debut, fin, fuseau }: ServiceSitue): Vacation {
+  const [de, a] = [debut, fin].map((date) => dateNavigationService(date, fuseau).getTime()) as [number, number]
+  return { debut: de, fin: a, duree: fin.getTime() - debut.getTime() }
 }

@@ -62,7 +62,7 @@ export function ZoneTimeline({ donnees, vue, filtreVehicule, afficherPictogramme
             <ActivityTimeline
               activites={vue.activitesAffichees}
               datesDecouches={vue.datesDecouches}
-              toutesActivites={vue.servicesDisponibles ? historique : undefined}
+              toutesActivites={historique}
               servicesSelectionnes={enVueService ? vue.servicesSelectionnes : undefined}
               modeAffichage={enVueService ? 'service' : 'jour'}
               servicesDisponibles={vue.servicesDisponibles}

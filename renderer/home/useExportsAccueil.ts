@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import type { SaveDialogOptions } from '../dialogs/SaveFileDialog'
-import { construireServicesTimeline } from '../duties/construireServicesTimeline'
+import { construireServicesVueService } from '../duties/construireServicesVueService'
 import { nommerPeriode, nommerVehicule } from '../exports/nomsFichiers'
 import { type DemandeExport, RienAExporter, useExporter } from '../exports/useExports'
 import { useNavigation } from '../period/NavigationContext'
@@ -38,6 +38,12 @@ export function useExportsAccueil(donnees: DonneesAccueil, vue: VueAccueil, filt
     if (activitesEnErreur) throw new RienAExporter(titre, t('desktop.loadingActivitiesError'), 'error')
   }
 
+  /** Workbook and printed summary count the same, and what the page counts. */
+  const donneesResume = () => {
+    const services = construireServicesVueService(historique, vue.fuseau)
+    return [activites, heureDebutNuit, heureFinNuit, historique, dateDebut, dateFin, services] as const
+  }
+
   const lancer = (demande: Omit<DemandeExport, 'categorie'>) => exporter({ ...demande, categorie: 'timeline' })
 
   function handleExporterExcel() {
@@ -71,10 +77,7 @@ export function useExportsAccueil(donnees: DonneesAccueil, vue: VueAccueil, filt
         ])
         const options = await chargerOptions()
         const recap = obtenirRecapExportService()
-        const services = options.moisComplet && !recap ? construireServicesTimeline(historique) : undefined
-        const jours = recap
-          ? []
-          : calculerResumeParJour(activites, heureDebutNuit, heureFinNuit, historique, dateDebut, dateFin, services)
+        const jours = recap ? [] : calculerResumeParJour(...donneesResume())
         const periode = formaterPeriode(dateDebut, dateFin, langue)
         return exporterResumeExcel(jours, conducteurNom, periode, dateDebut, dateFin, couleurs, options, recap)
       },
@@ -105,9 +108,7 @@ export function useExportsAccueil(donnees: DonneesAccueil, vue: VueAccueil, filt
           ])
         const options = await chargerOptionsReleve(parametres, carte, dateDebut, dateFin, langue)
         const recap = obtenirRecapExportService()
-        const jours = recap
-          ? []
-          : calculerResumeParJour(activites, heureDebutNuit, heureFinNuit, historique, dateDebut, dateFin)
+        const jours = recap ? [] : calculerResumeParJour(...donneesResume())
         const periode = formaterPeriode(dateDebut, dateFin, langue)
         return exporterResumePDF(jours, conducteurNom, periode, dateDebut, dateFin, couleurs, options, recap)
       },

@@ -1,9 +1,11 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { appliquerOverrides, chargerOverrides } from './corrections'
+import { couperRepos } from './couperRepos'
 import { chargerActivitesDepuisJson } from './lectureHistorique'
+import { chargerFuseauHoraire } from './parametres'
 
-const corriges = new WeakMap<ActiviteCarte[], { corrections: string; historique: ActiviteCarte[] }>()
+const corriges = new WeakMap<ActiviteCarte[], { cle: string; historique: ActiviteCarte[] }>()
 
 /**
  * A driver's history as he corrected it. It is the same list until the history or a correction changes, so that what was
@@ -17,10 +19,12 @@ export async function chargerHistoriqueCorrige(
     chargerActivitesDepuisJson(numeroCarte, { strict }),
     numeroCarte ? chargerOverrides(numeroCarte) : [],
   ])
-  const texte = JSON.stringify(corrections)
+  if (!numeroCarte || corrections.length === 0) return activites
+  const fuseau = await chargerFuseauHoraire(numeroCarte)
+  const cle = JSON.stringify([fuseau, corrections])
   const connu = corriges.get(activites)
-  if (connu?.corrections === texte) return connu.historique
-  const historique = appliquerOverrides(activites, corrections)
-  corriges.set(activites, { corrections: texte, historique })
+  if (connu?.cle === cle) return connu.historique
+  const historique = couperRepos(appliquerOverrides(activites, corrections), fuseau)
+  corriges.set(activites, { cle, historique })
   return historique
 }

@@ -4,6 +4,7 @@ import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { MINUTES_JOUR } from '../../shared/fuseaux'
 import { cn } from '../controls/classes'
 import { calculerPlageServicesTimeline } from '../duties/axeServices'
+import { listerReposEntiers } from '../duties/reposEntiers'
 import type { Service } from '../duties/service'
 import { useConducteur } from '../store/ConducteurContext'
 import { toggleDecouche } from '../store/decouches'
@@ -32,7 +33,7 @@ export interface ActivityTimelineProps {
   activites: readonly ActiviteCarte[]
   /** Days YYYY-MM-DD whose night the driver spent away from home. */
   datesDecouches: ReadonlySet<string>
-  /** The whole history: as long as it stays the same, a change of display moves the same blocks. */
+  /** The whole history, which tells how long rests are; as long as it stays the same, blocks move when the display changes. */
   toutesActivites?: readonly ActiviteCarte[]
   /** The duties to show, while duties are shown. */
   servicesSelectionnes?: readonly Service[]
@@ -77,6 +78,10 @@ export function ActivityTimeline(props: ActivityTimelineProps) {
     [mode, servicesSelectionnes, debutPeriode, finPeriode, datesDecouches],
   )
   const parJour = useMemo(() => grouperParJour(activites), [activites])
+  const reposParJour = useMemo(
+    () => new Map([...parJour].map(([jour, duJour]) => [jour, listerReposEntiers(toutesActivites, duJour)])),
+    [parJour, toutesActivites],
+  )
   const axe = useMemo((): Axe => {
     const plage = mode === 'service' ? calculerPlageServicesTimeline(servicesSelectionnes) : null
     return { ...(plage ?? { debutMinutes: 0, finMinutes: MINUTES_JOUR }), largeurPx }
@@ -116,6 +121,7 @@ export function ActivityTimeline(props: ActivityTimelineProps) {
         date={date}
         nuits={nuits}
         activites={service?.activites ?? parJour.get(jour) ?? AUCUNE_ACTIVITE}
+        minutesRepos={service ? undefined : reposParJour.get(jour)}
         service={service}
         axe={axe}
         selectedIds={selection.selection.get(cle) ?? AUCUN_BLOC}

@@ -10,7 +10,7 @@ import { dateNavigationService, ecrireDate, minuteDuJour } from '../texts/dates'
 import type { Axe } from './axe'
 import { BandesConges } from './BandesConges'
 import { BlocActivite } from './BlocActivite'
-import { calculerBlocs } from './blocs'
+import { calculerBlocs, type LigneADessiner } from './blocs'
 import type { Dessin } from './dessin'
 import { EnTeteLigne } from './EnTeteLigne'
 import { type EvenementMenu, estToucheMenu, keyboardContextInput } from './evenementMenu'
@@ -36,6 +36,7 @@ interface ActivityTimelineDayProps extends ActionsLigne {
   date: Date
   nuits: readonly Date[]
   activites: readonly ActiviteCarte[]
+  minutesRepos?: LigneADessiner['minutesRepos']
   service?: Service
   axe: Axe
   selectedIds: ReadonlySet<string>
@@ -54,7 +55,8 @@ const HAUTEUR_NUIT = 15
 
 /** One civil day or one duty: its header and the track with its blocks. */
 export const ActivityTimelineDay = memo(function ActivityTimelineDay(props: ActivityTimelineDayProps) {
-  const { cle, date, nuits, activites, service, axe, selectedIds, conges, note, debutPeriode, dessin } = props
+  const { cle, date, nuits, activites, minutesRepos, service, axe, selectedIds, conges, note, debutPeriode, dessin } =
+    props
   const { onContextMenu, onActivityContextMenu, onToggleSelection, onOuvrirJour } = props
   const { t, i18n } = useTranslation()
   const { theme, couleurs } = useParametres()
@@ -62,8 +64,8 @@ export const ActivityTimelineDay = memo(function ActivityTimelineDay(props: Acti
 
   const enConges = conges.length > 0
   const blocs = useMemo(
-    () => calculerBlocs({ date, activites, service, enConges }, axe, couleurs),
-    [date, activites, service, enConges, axe, couleurs],
+    () => calculerBlocs({ date, activites, service, minutesRepos, enConges }, axe, couleurs),
+    [date, activites, service, minutesRepos, enConges, axe, couleurs],
   )
   const ligne = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {

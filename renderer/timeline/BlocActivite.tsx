@@ -25,6 +25,8 @@ export function BlocActivite(props: BlocActiviteProps) {
   const { id, activite, nature, couleur, opacite, largeur } = bloc
   const inconnu = nature === 'inconnu'
   const pale = opacite < 0.5
+  // Most of a week is long rest: on a white page it is striped, not nearly black.
+  const raye = nature === 'longRepos' && theme === 'Light' && !selectionne
   const pictogramme = afficherPictogrammes && largeur >= 32 && !pale
   const date = dater && largeur >= (afficherPictogrammes ? 88 : 64) && !pale
   const couleurTexte = () => obtenirCouleurDateActivite(couleur, selectionne ? 1 : opacite, theme)
@@ -41,14 +43,15 @@ export function BlocActivite(props: BlocActiviteProps) {
       data-timeline-transition-id={transitionId}
       className={cn('bloc-activite', {
         'bloc-pale': pale,
-        'bloc-raye': nature === 'longRepos',
+        'bloc-raye': nature === 'longRepos' && !raye,
+        'bloc-raye-clair': raye,
         'bloc-modifie': activite.IsOverride,
         'bloc-selectionne': selectionne,
       })}
       style={{
         left: bloc.positionX,
         width: largeur,
-        backgroundColor: selectionne ? couleur : couleurAvecOpacite(couleur, opacite),
+        backgroundColor: raye ? undefined : selectionne ? couleur : couleurAvecOpacite(couleur, opacite),
         ['--couleur' as string]: couleur,
       }}
     >

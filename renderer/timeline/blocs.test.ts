@@ -4,6 +4,7 @@ import { lireNotation } from '../../test/notation'
 import { saisirActivite } from '../../test/saisirActivite'
 import { calculerPlageServicesTimeline } from '../duties/axeServices'
 import { construireServicesVueService } from '../duties/construireServicesVueService'
+import { listerReposEntiers } from '../duties/reposEntiers'
 import { COULEURS_PAR_DEFAUT } from '../store/parametres'
 import { calculerBlocs, type LigneADessiner } from './blocs'
 
@@ -12,7 +13,17 @@ const JOUR = { debutMinutes: 0, finMinutes: 1440, largeurPx: 1200 }
 const des = (heure: string, notation: string) => lireNotation(notation, `2024-05-22T${heure}+02:00`)
 
 const dessinerJour = (activites: ActiviteCarte[], ligne?: Partial<LigneADessiner>) =>
-  calculerBlocs({ date: new Date(2024, 4, 22), activites, enConges: false, ...ligne }, JOUR, COULEURS_PAR_DEFAUT)
+  calculerBlocs(
+    {
+      date: new Date(2024, 4, 22),
+      activites,
+      minutesRepos: listerReposEntiers(activites, activites),
+      enConges: false,
+      ...ligne,
+    },
+    JOUR,
+    COULEURS_PAR_DEFAUT,
+  )
 
 it.each<{ cas: string; activites: ActiviteCarte[]; attendu: [gauche: number, largeur: number][] }>([
   { cas: 'a record', activites: des('08:15', 'C2h30'), attendu: [[412.5, 125]] },

@@ -33,13 +33,16 @@ export interface LigneADessiner {
   activites: readonly ActiviteCarte[]
   /** Present on the row of a duty. */
   service?: Service
+  /** For each record of a day, the minutes of the whole rest that it belongs to. */
+  minutesRepos?: readonly (number | undefined)[]
   /** Whether the driver was on leave that day: his rests then step back. */
   enConges: boolean
 }
 
 export function calculerBlocs(ligne: LigneADessiner, axe: Axe, couleurs: CouleursActivites): Bloc[] {
   const { date, activites, service, enConges } = ligne
-  const durees = calculerDureesReposContinues(activites)
+  // A duty holds breaks only: each is as long as what the duty shows of it.
+  const pauses = service && calculerDureesReposContinues(activites)
   const blocs: Bloc[] = []
   for (const [i, activite] of activites.entries()) {
     const heureDebut = service?.fuseau ? new Date(instant(activite, service.fuseau)) : obtenirDateHeure(activite)
@@ -47,7 +50,7 @@ export function calculerBlocs(ligne: LigneADessiner, axe: Axe, couleurs: Couleur
       ? service.finsActivites.get(activite)
       : lireFinCivile(activite, activites[i + 1], heureDebut)
     if (!heureFin) continue
-    const nature = natureActivite(activite, durees.get(activite))
+    const nature = natureActivite(activite, pauses ? pauses.get(activite) : ligne.minutesRepos?.[i])
     blocs.push({
       id: `${activite.DateTimeUTC || activite.DateTimeLocal}-${i}-${date.getTime()}`,
       activite,

@@ -3,10 +3,10 @@ import { deuxChiffres } from '../../../shared/deuxChiffres'
 import { MINUTES_JOUR } from '../../../shared/fuseaux'
 import { joursEntre } from '../../duties/jours'
 import { type Mesure, mesurer } from '../../duties/mesures'
-import { calculerDureesReposContinues } from '../../duties/reposContinus'
+import { listerReposEntiers } from '../../duties/reposEntiers'
 import { cleDateCivile } from '../../period/periode'
 import { ecrireDate, formaterHeure, horloge, minuteDuJour } from '../../texts/dates'
-import { couleurNature, type Nature, natureActivite } from '../../timeline/couleurs'
+import { couleurAvecOpacite, couleurNature, type Nature, natureActivite } from '../../timeline/couleurs'
 import { formaterDate, formaterHeuresExport } from '../formats'
 import { libellesExport } from '../mots'
 import { suffixeTypeActivite } from '../typesActivite'
@@ -21,15 +21,22 @@ const COULEUR_AUTRE = '#718096'
 
 /** One page a week, one bar of 24 hours a day. */
 export async function genererHTMLTimelineSemaine(donnees: DonneesTimeline): Promise<string> {
-  const { activites, conducteurNom, numeroCarte, lang, palette, logoBase64, options } = donnees
+  const { activites, conducteurNom, numeroCarte, lang, palette, logoBase64, options, affichage } = donnees
   const { heuresDecimales, frais, immatriculation } = options
   const mots = libellesExport(lang)
   const date = (jour: Date) => formaterDate(jour, lang)
   const duree = (minutes: number) => formaterHeuresExport(minutes, heuresDecimales, lang)
   const couleur = (nature: Nature) => (nature === 'autre' ? COULEUR_AUTRE : couleurNature(nature, palette))
 
-  const reposContinus = calculerDureesReposContinues(activites)
-  const nature = (activite: ActiviteCarte) => natureActivite(activite, reposContinus.get(activite))
+  /** Most of a week is long rest: it is striped, or the page would be nearly black. */
+  const remplissage = (nature: Nature) =>
+    nature === 'longRepos'
+      ? `repeating-linear-gradient(135deg, ${couleurAvecOpacite(couleur(nature), 0.45)} 0 1px, transparent 1px 5px)`
+      : couleur(nature)
+
+  const repos = listerReposEntiers(affichage.toutesActivites ?? activites, activites)
+  const natures = new Map(activites.map((activite, i) => [activite, natureActivite(activite, repos[i])]))
+  const nature = (activite: ActiviteCarte) => natures.get(activite) ?? natureActivite(activite)
   const parJour = new Map<string, Mesure[]>()
   // In the order of the list: what the driver added by hand comes last, and lies on top.
   for (const mesure of mesurer(activites)) {
@@ -50,7 +57,7 @@ export async function genererHTMLTimelineSemaine(donnees: DonneesTimeline): Prom
     const heure = formaterHeure(debut)
     const aide = `${nom} ${heure}–${horloge(Math.round(depart + minutes))} (${duree(minutes)})`
     const place = `left:${((depart / MINUTES_JOUR) * 100).toFixed(2)}%;width:${Math.max(largeur, 0.15).toFixed(2)}%`
-    return html`<div class="barre" style="${place};background:${couleur(type)}" title="${aide}">${largeur > 5 && heure}</div>`
+    return html`<div class="barre${type === 'longRepos' && ' rayee'}" style="${place};background:${remplissage(type)}" title="${aide}">${largeur > 5 && heure}</div>`
   }
 
   function statistiques(mesures: readonly Mesure[]): Html | null {
@@ -96,7 +103,7 @@ export async function genererHTMLTimelineSemaine(donnees: DonneesTimeline): Prom
 </header>
 <div class="regle"><span></span><div>${REGLE}</div></div>
 ${jours.map(ligne)}
-<div class="legend">${LEGENDE.map(([type, mot]) => html`<span class="legend-item"><i class="dot" style="background:${couleur(type)}"></i>${mots[mot]}</span>`)}${inconnu && html`<span class="legend-item"><i class="dot" style="background:${couleur('inconnu')}"></i>${mots.inconnu}</span>`}</div>
+<div class="legend">${LEGENDE.map(([type, mot]) => html`<span class="legend-item"><i class="dot${type === 'longRepos' && ' rayee'}" style="background:${remplissage(type)}"></i>${mots[mot]}</span>`)}${inconnu && html`<span class="legend-item"><i class="dot" style="background:${couleur('inconnu')}"></i>${mots.inconnu}</span>`}</div>
 <footer>Velmora — ${conducteurNom}${immatriculation && ` — ${immatriculation}`} — ${semaine}</footer>
 </section>`
   })
@@ -180,6 +187,7 @@ const STYLES = `
 .piste > .quart { background: #cbd5e1; }
 .piste > .midi { background: #94a3b8; }
 .barre { position: absolute; top: 1mm; bottom: 1mm; min-width: 2px; padding-left: 3px; font-size: 8px; font-weight: 600; line-height: 8mm; white-space: nowrap; color: white; }
+.rayee { color: var(--ink); border: 1px solid var(--faint); }
 .sans-activite { font-size: 13px; line-height: 10mm; text-align: center; color: var(--faint); }
 .stats { display: flex; gap: 14px; height: 13px; margin-top: 2px; font-size: 9px; font-weight: 600; }
 .stats.vide { color: #d1d5db; }

@@ -1,0 +1,40 @@
+import { expect, it } from 'vitest'
+import { lireNotation } from '../../test/notation'
+import { saisirActivite } from '../../test/saisirActivite'
+import { couperRepos } from './couperRepos'
+import { obtenirSourceActiviteVehicule } from './sources'
+
+const PARIS = 'Europe/Paris'
+const SAMEDI = lireNotation('R24h', '2024-05-25T00:00+02:00')
+const travail = (heure: string, minutes: number) => saisirActivite(`2024-05-25 ${heure}`, minutes, 'Travail')
+
+it.each([
+  { cas: 'in the evening', ajoutees: [travail('22:00', 120)], attendu: ['00:00 1320'] },
+  {
+    cas: 'twice, not in order',
+    ajoutees: [travail('18:00', 60), travail('12:00', 60)],
+    attendu: ['00:00 720', '13:00 300', '19:00 300'],
+  },
+  { cas: 'all day', ajoutees: [travail('00:00', 1440)], attendu: [] },
+  {
+    cas: 'on no day of rest',
+    ajoutees: [saisirActivite('2024-05-27 08:00', 60, 'Travail')],
+    attendu: ['00:00 1440'],
+  },
+])('the card’s rest gives way to work added $cas', ({ ajoutees, attendu }) => {
+  const restes = couperRepos([...SAMEDI, ...ajoutees], PARIS).filter((activite) => !ajoutees.includes(activite))
+  expect(restes.map(({ Heure, DureeMinutes }) => `${Heure} ${DureeMinutes}`)).toEqual(attendu)
+  // What the driver corrects on a piece is stored for the whole record.
+  for (const reste of restes) expect(obtenirSourceActiviteVehicule(reste)).toBe(SAMEDI[0])
+})
+
+it('leaves recorded work whole, and a history without additions as it is', () => {
+  const historique = [...lireNotation('T8h R16h', '2024-05-25T00:00+02:00')]
+  expect(couperRepos(historique, PARIS)).toBe(historique)
+  const coupe = couperRepos([...historique, travail('07:00', 120)], PARIS)
+  expect(coupe.map(({ Heure, DureeMinutes }) => `${Heure} ${DureeMinutes}`)).toEqual([
+    '00:00 480',
+    '09:00 900',
+    '07:00 120',
+  ])
+})
