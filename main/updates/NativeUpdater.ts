@@ -35,8 +35,12 @@ export class NativeUpdater extends EventEmitter<UpdaterEvents> {
     try {
       const { platform, arch, applicationVersion } = this.facts
       const signal = AbortSignal.timeout(CHECK_LIMIT_MS)
-      const answer = await fetch(this.address(manifestName(platform, arch)), { signal })
+      const address = this.address(manifestName(platform, arch))
+      const answer = await fetch(address, { signal })
       if (!answer.ok) throw new Error(`${answer.status} ${answer.statusText}`.trim())
+      // It vouches for a package that root installs: only our own site may send it.
+      const { origin } = new URL(answer.url)
+      if (origin !== new URL(address).origin) throw new Error(`Redirection refusée : ${origin}`)
       const manifest = readManifest(JSON.parse(new TextDecoder().decode(await readAnswer(answer))))
       if (compareVersions(applicationVersion, manifest.version) < 0) {
         this.emit('available', manifest)

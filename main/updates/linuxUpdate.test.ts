@@ -1,8 +1,11 @@
 import { execFileSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
+import { once } from 'node:events'
 import { chmod, mkdir, readdir, readFile, stat, writeFile } from 'node:fs/promises'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
 import { dirname, join } from 'node:path'
-import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
 import { creerDossierTest } from '../../test/dossier'
 import { createRecordingShell, type RecordingShell } from '../../test/recorder'
 import { demarrerSite, type SiteVelmora } from '../../test/service/SiteVelmora'
@@ -165,6 +168,22 @@ describe('the Debian package', () => {
     })
     expect(await demander(shell, 'update:install-linux')).toMatchObject({ success: false })
     expect(await readFile(executable, 'utf8')).toBe('1.0.43')
+  })
+
+  it('is refused when its manifest comes from another host', async () => {
+    const { runner } = await installerPremiere()
+    const detour = createServer(({ url }, reponse) => {
+      reponse.writeHead(302, { location: `${site.adresse}${url}` }).end()
+    }).listen(0, '127.0.0.1')
+    onTestFinished(() => void detour.close())
+    await once(detour, 'listening')
+    const { port } = detour.address() as AddressInfo
+    const shell = await demarrer(runner, { VELMORA_SITE_URL: `http://127.0.0.1:${port}` })
+    expect(await demander(shell, 'update:download-linux')).toEqual({
+      success: false,
+      error: 'Le téléchargement du paquet Linux a échoué.',
+    })
+    expect(site.requetes).not.toContain('GET /updates/velmora-desktop_1.0.44_amd64.deb')
   })
 
   it('is checked again right before it is installed', async () => {

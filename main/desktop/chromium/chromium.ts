@@ -1,6 +1,7 @@
 import { accessSync, constants, readFileSync, realpathSync, statSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import usualNames from './browsers.json'
+import { networkArguments } from './network'
 
 /** The installed browser that draws the pages: the one that VELMORA_CHROMIUM names, else the first on the PATH. */
 export function findChromium(environment: Readonly<Record<string, string | undefined>>): string {
@@ -36,10 +37,11 @@ const UNWANTED_FEATURES = [
   'OptimizationHints',
 ].join()
 
-/** What every Chromium of the program is started with: no first-run pages, no questions, hardly any traffic of its own. */
-export function commonArguments(profileFolder: string): string[] {
+/** What every Chromium of the program is started with: no first-run pages, no questions, no traffic of its own. */
+export function commonArguments(profileFolder: string, proxy?: string): string[] {
   return [
     `--user-data-dir=${profileFolder}`,
+    ...networkArguments(proxy),
     '--no-first-run',
     '--no-default-browser-check',
     '--disable-background-networking',

@@ -4,6 +4,7 @@ import type { MainWindow, ShellFacts, WindowEvents, WindowOptions } from '../she
 import { commonArguments, findChromium } from './chromium'
 import { type DevTools, type DevToolsSession, launchChromium } from './devtools'
 import type { Frame, FrameCatcher } from './frame'
+import { environmentProxy } from './network'
 import { answerPageRequests, PAGES_ORIGIN, type PageFiles, readPageFiles } from './pageFiles'
 import { PageZoom } from './pageZoom'
 import { prepareProfile } from './profile'
@@ -15,6 +16,8 @@ const CLOSING_LIMIT_MS = 3000
 export interface Surroundings {
   facts: ShellFacts
   openFrameCatcher(display: string | undefined): Promise<FrameCatcher>
+  /** Address of the proxy that the desktop's own settings name. */
+  desktopProxy?: Promise<string | undefined>
   /** Opens a link that leads out of the pages in the user's own browser. */
   openAddress(address: string): Promise<void>
   /** The user has logged out: the screen is gone, and with it every window of the program. */
@@ -39,8 +42,9 @@ export async function createChromiumWindow(
 ): Promise<ChromiumWindow> {
   const { facts } = surroundings
   const profile = join(facts.userData, 'chromium')
-  const [catcher] = await Promise.all([
+  const [catcher, proxy] = await Promise.all([
     surroundings.openFrameCatcher(facts.environment.DISPLAY),
+    environmentProxy(facts.environment) ?? surroundings.desktopProxy,
     prepareProfile(profile),
   ])
   const giveUp = new AbortController()
@@ -49,7 +53,7 @@ export async function createChromiumWindow(
   try {
     const launching = launchChromium({
       executable: findChromium(facts.environment),
-      args: windowArguments(options, facts, profile, catcher.args),
+      args: [...commonArguments(profile, proxy), ...catcher.args, ...windowArguments(options, facts)],
       env: facts.environment,
     })
     const files = 'folder' in options.pages ? readPageFiles(options.pages.folder) : null
@@ -76,19 +80,11 @@ const V8_FLAGS = [
   '--no-memory-reducer',
 ].join()
 
-function windowArguments(
-  options: WindowOptions,
-  facts: ShellFacts,
-  profile: string,
-  frameArguments: readonly string[],
-): string[] {
-  const { environment, isPackaged, locale } = facts
+function windowArguments(options: WindowOptions, { environment, isPackaged, locale }: ShellFacts): string[] {
   // Dark as the pages, so that nothing flashes before them.
   const startPage = `<title>${options.title}</title><style>html{background:#040404}</style>`
   return [
-    ...commonArguments(profile),
     `--app=data:text/html,${encodeURIComponent(startPage)}`,
-    ...frameArguments,
     `--window-size=${options.width},${options.height}`,
     `--accept-lang=${[...new Set([locale, locale.split('-')[0]])].join()}`,
     '--hide-crash-restore-bubble',

@@ -9,12 +9,15 @@ import { readFacts } from './facts'
 import { openFrameCatcher } from './frame'
 import { readIcon } from './icon'
 import { openAddress, openPath } from './opener'
+import { readDesktopProxy } from './proxy'
 import { startAfterEnd } from './relaunch'
 import { takeInstanceLock } from './singleInstance'
 
 /** Velmora's desktop on Linux: an installed Chromium for the window, and the desktop's own services for the rest. */
 export async function createLinuxShell(): Promise<Shell> {
   const facts = readFacts(process.env)
+  // Asked first: the answer is there when the window needs it.
+  const desktopProxy = readDesktopProxy(facts.environment)
   // A driver's card, hours and pay are nobody else's business on a shared computer, whoever made the folder. If it
   // fails, so does the window, which says why.
   await mkdir(facts.userData, { recursive: true }).catch(() => {})
@@ -44,6 +47,7 @@ export async function createLinuxShell(): Promise<Shell> {
       const window = await createChromiumWindow(options, {
         facts,
         openFrameCatcher,
+        desktopProxy,
         openAddress: (address) => openAddress(address, environment),
         displayLost: () => lifecycle.quit(),
         whileStarting: () => {
