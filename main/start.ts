@@ -1,8 +1,6 @@
-import { errorMessage } from '../shared/errorMessage'
 import { ChannelTable } from './bridge/channels'
 import { registerChannels } from './channels'
 import { createLinuxShell } from './desktop/linux/shell'
-import { isDiskFull } from './files/errorCode'
 import { removeUnfinishedWrites } from './files/leftovers'
 import { pendingReports, pendingWrites } from './files/pendingWork'
 import { SharedCardReader } from './reader/SharedCardReader'
@@ -12,6 +10,7 @@ import { followUpdates } from './updates/followUpdates'
 import { handlePackUpdate } from './updates/hotUpdate'
 import { isReplaced } from './updates/isReplaced'
 import { NativeUpdater } from './updates/NativeUpdater'
+import { describeFailure } from './window/describeFailure'
 import { MainWindowService } from './window/mainWindow'
 import { TrayService } from './window/tray'
 
@@ -73,8 +72,4 @@ async function start(): Promise<void> {
   await Promise.all([tray.loadSettings(), mainWindow.settled])
   await tray.init(mainWindow)
   if (shell.facts.isPackaged) followUpdates(updater, mainWindow)
-}
-
-function describeFailure(failure: unknown): string {
-  return isDiskFull(failure) ? libelleNatif('diskFull') : errorMessage(failure)
 }

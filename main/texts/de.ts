@@ -12,6 +12,10 @@ export const de: Textes = {
   quitApp: 'Velmora beenden',
   diskFull: 'Der Datenträger ist voll. Schaffen Sie Platz und starten Sie Velmora neu.',
   diskFullRetry: 'Der Datenträger ist voll. Schaffen Sie Platz und versuchen Sie es erneut.',
+  browserForbidden:
+    'Ihre Firma verbietet Programmen, den installierten Browser zu steuern, in dem Velmora erscheint. Zeigen Sie diese Meldung der IT-Abteilung: Die Richtlinie „RemoteDebuggingAllowed“ darf nicht deaktiviert sein, und „DeveloperToolsAvailability“ darf nicht 2 sein.',
+  browserSilent:
+    'Der Browser, der Velmora anzeigt, antwortet nicht ({{browser}}). Starten Sie den Computer neu und öffnen Sie dann Velmora.',
   restoreHistory: 'Wiederherstellung des Verlaufs',
   readingFile: '{{file}} wird gelesen …',
   completed: 'Download abgeschlossen',

@@ -12,6 +12,10 @@ export const en: Textes = {
   quitApp: 'Quit Velmora',
   diskFull: 'The disk is full. Free some space, then start Velmora again.',
   diskFullRetry: 'The disk is full. Free some space, then try again.',
+  browserForbidden:
+    'Your company does not let programs control the installed browser, in which Velmora appears. Show this message to its IT department: the policy “RemoteDebuggingAllowed” must not be disabled, and “DeveloperToolsAvailability” must not be 2.',
+  browserSilent:
+    'The browser that displays Velmora is not responding ({{browser}}). Restart the computer, then start Velmora again.',
   restoreHistory: 'History recovery',
   readingFile: 'Reading {{file}}…',
   completed: 'Download complete',

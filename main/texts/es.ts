@@ -12,6 +12,10 @@ export const es: Textes = {
   quitApp: 'Salir de Velmora',
   diskFull: 'El disco está lleno. Libere espacio y vuelva a abrir Velmora.',
   diskFullRetry: 'El disco está lleno. Libere espacio e inténtelo de nuevo.',
+  browserForbidden:
+    'Su empresa no permite que los programas controlen el navegador instalado, en el que aparece Velmora. Muestre este mensaje al departamento de informática: la política «RemoteDebuggingAllowed» no debe estar desactivada y «DeveloperToolsAvailability» no debe tener el valor 2.',
+  browserSilent:
+    'El navegador que muestra Velmora no responde ({{browser}}). Reinicie el ordenador y vuelva a abrir Velmora.',
   restoreHistory: 'Recuperación del historial',
   readingFile: 'Leyendo {{file}}…',
   completed: 'Descarga finalizada',

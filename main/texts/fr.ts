@@ -11,6 +11,10 @@ export const fr = {
   quitApp: 'Quitter Velmora',
   diskFull: 'Le disque est plein. Libérez de la place, puis relancez Velmora.',
   diskFullRetry: 'Le disque est plein. Libérez de la place, puis réessayez.',
+  browserForbidden:
+    'Votre entreprise interdit aux programmes de piloter le navigateur installé, dans lequel Velmora s’affiche. Montrez ce message à son service informatique : la règle « RemoteDebuggingAllowed » ne doit pas être désactivée, et « DeveloperToolsAvailability » ne doit pas valoir 2.',
+  browserSilent:
+    'Le navigateur qui affiche Velmora ne répond pas ({{browser}}). Redémarrez l’ordinateur, puis relancez Velmora.',
   restoreHistory: 'Récupération de l’historique',
   readingFile: 'Lecture de {{file}}…',
   completed: 'Téléchargement terminé',

@@ -12,6 +12,10 @@ export const pl: Textes = {
   quitApp: 'Zakończ program Velmora',
   diskFull: 'Dysk jest pełny. Zwolnij miejsce i uruchom Velmorę ponownie.',
   diskFullRetry: 'Dysk jest pełny. Zwolnij miejsce i spróbuj ponownie.',
+  browserForbidden:
+    'Twoja firma nie pozwala programom sterować zainstalowaną przeglądarką, w której wyświetla się Velmora. Pokaż ten komunikat działowi IT: zasada „RemoteDebuggingAllowed” nie może być wyłączona, a „DeveloperToolsAvailability” nie może mieć wartości 2.',
+  browserSilent:
+    'Przeglądarka, która wyświetla Velmorę, nie odpowiada ({{browser}}). Uruchom ponownie komputer, a potem Velmorę.',
   restoreHistory: 'Odzyskiwanie historii',
   readingFile: 'Odczyt pliku {{file}}…',
   completed: 'Pobieranie zakończone',

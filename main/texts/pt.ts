@@ -13,6 +13,10 @@ export const pt: Textes = {
   quitApp: 'Sair do Velmora',
   diskFull: 'O disco está cheio. Liberte espaço e volte a abrir o Velmora.',
   diskFullRetry: 'O disco está cheio. Liberte espaço e tente novamente.',
+  browserForbidden:
+    'A sua empresa não permite que os programas controlem o navegador instalado, no qual o Velmora aparece. Mostre esta mensagem ao departamento de informática: a política «RemoteDebuggingAllowed» não pode estar desativada e «DeveloperToolsAvailability» não pode ter o valor 2.',
+  browserSilent:
+    'O navegador que mostra o Velmora não responde ({{browser}}). Reinicie o computador e volte a abrir o Velmora.',
   restoreHistory: 'Recuperação do histórico',
   readingFile: 'A ler {{file}}…',
   completed: 'Transferência concluída',

@@ -1,8 +1,8 @@
 import { join } from 'node:path'
 import { isWindowShortcut, type KeyInput } from '../../shared/bridge/keys'
-import { errorMessage } from '../../shared/errorMessage'
 import type { ChannelTable } from '../bridge/channels'
 import type { BridgeEnd, MainWindow, PageSource, Sender, Shell, ShellFacts } from '../desktop/shell'
+import { describeFailure } from './describeFailure'
 import { applicationIcon } from './icon'
 import { actualiserMenuMac } from './macMenu'
 import { applyAccessibilityZoom } from './zoom'
@@ -34,7 +34,7 @@ export class MainWindowService {
     const window = this.current
     if (!window || window.destroyed) {
       // The user has asked for a window, and must hear why none comes.
-      return this.createWindow().catch((failure) => this.shell.showErrorBox('Velmora', errorMessage(failure)))
+      return this.createWindow().catch((failure) => this.shell.showErrorBox('Velmora', describeFailure(failure)))
     }
     if (await window.isMinimized()) await window.restore()
     if (!(await window.isVisible())) await window.show()

@@ -1,16 +1,29 @@
-import { accessSync, constants, readFileSync, realpathSync, statSync } from 'node:fs'
+import { accessSync, constants, existsSync, readFileSync, realpathSync, statSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
+import { StartFailure } from '../StartFailure'
+import type { ShellFacts } from '../shell'
 import usualNames from './browsers.json'
 import { networkArguments } from './network'
 
+/** The browsers that no program may drive here, as their refusal has shown. */
+const forbidden = new Set<string>()
+
+/** From now on the next one takes its place. One file counts once, whatever links lead to it. */
+export function leaveOut(browser: string): void {
+  forbidden.add(browser)
+  if (existsSync(browser)) forbidden.add(realpathSync(browser))
+}
+
 /** The installed browser that draws the pages: the one that VELMORA_CHROMIUM names, else the first on the PATH. */
-export function findChromium(environment: Readonly<Record<string, string | undefined>>): string {
-  if (environment.VELMORA_CHROMIUM) return environment.VELMORA_CHROMIUM
-  const folders = (environment.PATH ?? '').split(delimiter).filter(Boolean)
+export function findChromium({ VELMORA_CHROMIUM: named, PATH = '' }: ShellFacts['environment']): string {
+  if (named && !forbidden.has(named)) return named
+  const folders = named ? [] : PATH.split(delimiter).filter(Boolean)
   for (const name of usualNames) {
-    const found = folders.map((folder) => join(folder, name)).find((path) => isExecutable(path) && !isSnap(path))
+    const paths = folders.map((folder) => join(folder, name))
+    const found = paths.find((path) => isExecutable(path) && !isSnap(path) && !forbidden.has(realpathSync(path)))
     if (found) return found
   }
+  if (forbidden.size > 0) throw new StartFailure('browserForbidden')
   const browsers = isUbuntu() ? 'Google Chrome ou de Microsoft Edge' : 'Chromium, Chrome ou Edge'
   throw new Error(`Velmora a besoin de ${browsers} : installez l’un d’eux, puis relancez le programme.`)
 }

@@ -2,6 +2,7 @@ import { type ChildProcess, spawn } from 'node:child_process'
 import { EventEmitter } from 'node:events'
 import type { Duplex } from 'node:stream'
 import type { ProtocolMapping } from 'devtools-protocol/types/protocol-mapping'
+import { StartFailure } from '../StartFailure'
 
 /** The pipe's own protocol: JSON messages, each ended by a zero byte, on the file descriptors 3 (in) and 4 (out). */
 const END_OF_MESSAGE = 0
@@ -51,6 +52,16 @@ interface Message {
   error?: { message: string }
 }
 
+/** The computer's owner lets no program drive this browser. */
+export class ForbiddenBrowser extends Error {}
+
+/** With the policy `RemoteDebuggingAllowed` off it writes this to its error output, goes on running and never answers. */
+const REFUSAL = 'remote debugging is disallowed'
+/** With `DeveloperToolsAvailability` 2 it answers, but gives no page away. */
+const NOT_ALLOWED = 'Not allowed'
+/** A very slow computer took ten seconds for the first answer. */
+const ANSWER_LIMIT_MS = 60_000
+
 export async function launchChromium({ executable, args, env }: LaunchOptions): Promise<DevTools> {
   // What a page saves is for this user alone: the recovery key opens his years.
   const mask = process.umask(0o077)
@@ -59,15 +70,28 @@ export async function launchChromium({ executable, args, env }: LaunchOptions): 
     stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
   })
   process.umask(mask)
-  const devTools = connect(child, keepLastWords(child))
+  const lastWords = keepLastWords(child)
+  const devTools = connect(child, lastWords)
   try {
-    const { product } = await devTools.send('Browser.getVersion')
+    const { product } = await Promise.race([devTools.send('Browser.getVersion'), failToAnswer(child, lastWords)])
     devTools.version = /\d[\d.]*/.exec(product)?.[0] ?? ''
   } catch (cause) {
     child.kill('SIGKILL')
+    if (cause instanceof ForbiddenBrowser || cause instanceof StartFailure) throw cause
     throw new Error(`Chromium n’a pas pu démarrer (${executable}).`, { cause })
   }
   return devTools
+}
+
+/** Fails once nothing more is to be expected of a browser that has just started; settled by nothing else. */
+function failToAnswer(child: ChildProcess, lastWords: () => string): Promise<never> {
+  return new Promise((_, reject) => {
+    child.stderr?.on('data', () => {
+      if (lastWords().includes(REFUSAL)) reject(new ForbiddenBrowser(REFUSAL))
+    })
+    const giveUp = () => reject(new StartFailure('browserSilent', { browser: child.spawnfile }))
+    setTimeout(giveUp, ANSWER_LIMIT_MS).unref()
+  })
 }
 
 interface Waiting {
@@ -126,7 +150,10 @@ function connect(child: ChildProcess, lastWords: () => string): DevTools {
 
   const devTools: DevTools = {
     async attach(targetId) {
-      const { sessionId } = await devTools.send('Target.attachToTarget', { targetId, flatten: true })
+      const attaching = devTools.send('Target.attachToTarget', { targetId, flatten: true })
+      const { sessionId } = await attaching.catch((error: Error) => {
+        throw error.message.endsWith(NOT_ALLOWED) ? new ForbiddenBrowser(error.message) : error
+      })
       return {
         send: (method, params) => devTools.send(method, params, sessionId),
         on: (event, listener) =>

@@ -1,8 +1,8 @@
 import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { MainWindow, ShellFacts, WindowEvents, WindowOptions } from '../shell'
-import { commonArguments, findChromium } from './chromium'
-import { type DevTools, type DevToolsSession, launchChromium } from './devtools'
+import { commonArguments, findChromium, leaveOut } from './chromium'
+import { type DevTools, type DevToolsSession, ForbiddenBrowser, launchChromium } from './devtools'
 import type { Frame, FrameCatcher } from './frame'
 import { environmentProxy } from './network'
 import { answerPageRequests, PAGES_ORIGIN, type PageFiles, readPageFiles } from './pageFiles'
@@ -40,6 +40,22 @@ export async function createChromiumWindow(
   options: WindowOptions,
   surroundings: Surroundings,
 ): Promise<ChromiumWindow> {
+  const executable = findChromium(surroundings.facts.environment)
+  try {
+    return await openWindow(executable, options, surroundings)
+  } catch (error) {
+    if (!(error instanceof ForbiddenBrowser)) throw error
+    console.error(`${executable}:`, error.message)
+    leaveOut(executable)
+    return createChromiumWindow(options, surroundings)
+  }
+}
+
+async function openWindow(
+  executable: string,
+  options: WindowOptions,
+  surroundings: Surroundings,
+): Promise<ChromiumWindow> {
   const { facts } = surroundings
   const profile = join(facts.userData, 'chromium')
   const [catcher, proxy] = await Promise.all([
@@ -52,7 +68,7 @@ export async function createChromiumWindow(
   let devTools: DevTools | undefined
   try {
     const launching = launchChromium({
-      executable: findChromium(facts.environment),
+      executable,
       args: [...commonArguments(profile, proxy), ...catcher.args, ...windowArguments(options, facts)],
       env: facts.environment,
     })

@@ -1,0 +1,9 @@
+/** Why no window can be opened, as a text of `main/texts/` with its values: only the driver himself can change it. */
+export class StartFailure extends Error {
+  constructor(
+    readonly reason: 'browserForbidden' | 'browserSilent',
+    readonly values: Readonly<Record<string, string>> = {},
+  ) {
+    super(`${reason} ${Object.values(values).join()}`)
+  }
+}
