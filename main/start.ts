@@ -18,9 +18,11 @@ import { TrayService } from './window/tray'
 const END_LIMIT_MS = 3000
 
 const shell = await createLinuxShell()
+choisirLangueNative(shell.facts.locale)
+const isOnly = await shell.requestSingleInstance().catch((failure) => giveUp('Velmora', failure))
 // A second start only brings the window of the first one forward.
-if (!(await shell.requestSingleInstance())) shell.exit()
-else if (!(await handlePackUpdate(shell))) await start()
+if (isOnly === false) shell.exit()
+else if (isOnly && !(await handlePackUpdate(shell))) await start()
 
 /** The order in which Velmora starts. */
 async function start(): Promise<void> {
@@ -44,22 +46,17 @@ async function start(): Promise<void> {
 
   void removeUnfinishedWrites(shell.facts.userData)
   await shell.whenReady()
-  choisirLangueNative(shell.facts.locale)
   try {
     recupererReparations(shell.facts.userData)
   } catch (failure) {
-    console.error('Error recovering a history:', failure)
-    await shell.showErrorBox(libelleNatif('restoreHistory'), describeFailure(failure))
-    return shell.quit(1)
+    return giveUp(libelleNatif('restoreHistory'), failure)
   }
   const logsCleaned = reader.cardReadingLogger.cleanupOldLogs()
   try {
     await mainWindow.createWindow()
     await logsCleaned
   } catch (failure) {
-    console.error('Error opening the window:', failure)
-    await shell.showErrorBox('Velmora', describeFailure(failure))
-    return shell.quit(1)
+    return giveUp('Velmora', failure)
   }
   shell.on('secondInstance', async () => {
     if (!(await isReplaced(shell.facts))) return mainWindow.showWindow()
@@ -72,4 +69,11 @@ async function start(): Promise<void> {
   await Promise.all([tray.loadSettings(), mainWindow.settled])
   await tray.init(mainWindow)
   if (shell.facts.isPackaged) followUpdates(updater, mainWindow)
+}
+
+/** Nothing goes on without what has failed: the driver reads why, and the program ends. */
+async function giveUp(title: string, failure: unknown): Promise<void> {
+  console.error(`${title}:`, failure)
+  await shell.showErrorBox(title, describeFailure(failure))
+  shell.quit(1)
 }

@@ -16,6 +16,8 @@ export const de: Textes = {
     'Ihre Firma verbietet Programmen, den installierten Browser zu steuern, in dem Velmora erscheint. Zeigen Sie diese Meldung der IT-Abteilung: Die Richtlinie „RemoteDebuggingAllowed“ darf nicht deaktiviert sein, und „DeveloperToolsAvailability“ darf nicht 2 sein.',
   browserSilent:
     'Der Browser, der Velmora anzeigt, antwortet nicht ({{browser}}). Starten Sie den Computer neu und öffnen Sie dann Velmora.',
+  foreignFolder:
+    'Velmora kann den Ordner {{folder}} nicht verwenden, weil er dem Benutzer „{{owner}}“ gehört. Vielleicht wurde das Programm einmal mit „sudo“ gestartet. Bitten Sie die Person, die diesen Computer betreut, Ihnen diesen Ordner mit seinem ganzen Inhalt zurückzugeben.',
   restoreHistory: 'Wiederherstellung des Verlaufs',
   readingFile: '{{file}} wird gelesen …',
   completed: 'Download abgeschlossen',

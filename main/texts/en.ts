@@ -16,6 +16,8 @@ export const en: Textes = {
     'Your company does not let programs control the installed browser, in which Velmora appears. Show this message to its IT department: the policy “RemoteDebuggingAllowed” must not be disabled, and “DeveloperToolsAvailability” must not be 2.',
   browserSilent:
     'The browser that displays Velmora is not responding ({{browser}}). Restart the computer, then start Velmora again.',
+  foreignFolder:
+    'Velmora cannot use the folder {{folder}}, because it belongs to the user “{{owner}}”. The program may have been started once with “sudo”. Ask whoever looks after this computer to give this folder and everything in it back to you.',
   restoreHistory: 'History recovery',
   readingFile: 'Reading {{file}}…',
   completed: 'Download complete',

@@ -16,6 +16,8 @@ export const es: Textes = {
     'Su empresa no permite que los programas controlen el navegador instalado, en el que aparece Velmora. Muestre este mensaje al departamento de informática: la política «RemoteDebuggingAllowed» no debe estar desactivada y «DeveloperToolsAvailability» no debe tener el valor 2.',
   browserSilent:
     'El navegador que muestra Velmora no responde ({{browser}}). Reinicie el ordenador y vuelva a abrir Velmora.',
+  foreignFolder:
+    'Velmora no puede usar la carpeta {{folder}}, porque pertenece al usuario «{{owner}}». Quizá el programa se abrió una vez con «sudo». Pida a la persona que gestiona este ordenador que le devuelva esta carpeta y todo su contenido.',
   restoreHistory: 'Recuperación del historial',
   readingFile: 'Leyendo {{file}}…',
   completed: 'Descarga finalizada',

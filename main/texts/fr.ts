@@ -15,6 +15,8 @@ export const fr = {
     'Votre entreprise interdit aux programmes de piloter le navigateur installé, dans lequel Velmora s’affiche. Montrez ce message à son service informatique : la règle « RemoteDebuggingAllowed » ne doit pas être désactivée, et « DeveloperToolsAvailability » ne doit pas valoir 2.',
   browserSilent:
     'Le navigateur qui affiche Velmora ne répond pas ({{browser}}). Redémarrez l’ordinateur, puis relancez Velmora.',
+  foreignFolder:
+    'Velmora ne peut pas utiliser le dossier {{folder}}, car il appartient à l’utilisateur « {{owner}} ». Le programme a peut-être été lancé une fois avec « sudo ». Demandez à la personne qui gère cet ordinateur de vous rendre ce dossier et tout son contenu.',
   restoreHistory: 'Récupération de l’historique',
   readingFile: 'Lecture de {{file}}…',
   completed: 'Téléchargement terminé',

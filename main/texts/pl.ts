@@ -16,6 +16,8 @@ export const pl: Textes = {
     'Twoja firma nie pozwala programom sterować zainstalowaną przeglądarką, w której wyświetla się Velmora. Pokaż ten komunikat działowi IT: zasada „RemoteDebuggingAllowed” nie może być wyłączona, a „DeveloperToolsAvailability” nie może mieć wartości 2.',
   browserSilent:
     'Przeglądarka, która wyświetla Velmorę, nie odpowiada ({{browser}}). Uruchom ponownie komputer, a potem Velmorę.',
+  foreignFolder:
+    'Velmora nie może używać folderu {{folder}}, ponieważ należy on do użytkownika „{{owner}}”. Być może program został kiedyś uruchomiony przez „sudo”. Poproś osobę, która zajmuje się tym komputerem, o przywrócenie Ci tego folderu z całą zawartością.',
   restoreHistory: 'Odzyskiwanie historii',
   readingFile: 'Odczyt pliku {{file}}…',
   completed: 'Pobieranie zakończone',

@@ -17,6 +17,8 @@ export const pt: Textes = {
     'A sua empresa não permite que os programas controlem o navegador instalado, no qual o Velmora aparece. Mostre esta mensagem ao departamento de informática: a política «RemoteDebuggingAllowed» não pode estar desativada e «DeveloperToolsAvailability» não pode ter o valor 2.',
   browserSilent:
     'O navegador que mostra o Velmora não responde ({{browser}}). Reinicie o computador e volte a abrir o Velmora.',
+  foreignFolder:
+    'O Velmora não pode usar a pasta {{folder}}, porque pertence ao utilizador «{{owner}}». O programa talvez tenha sido aberto uma vez com «sudo». Peça a quem gere este computador que lhe devolva esta pasta e todo o seu conteúdo.',
   restoreHistory: 'Recuperação do histórico',
   readingFile: 'A ler {{file}}…',
   completed: 'Transferência concluída',

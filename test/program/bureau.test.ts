@@ -66,6 +66,14 @@ it('says that it needs a screen', async () => {
   await expect(demarrage).rejects.toThrow('Velmora n’a pas trouvé d’écran sur lequel s’afficher.')
 })
 
+it('says that it cannot use its folder', async () => {
+  const demarrage = demarrerProgramme({ pages, env: { VELMORA_USER_DATA: '/dev/null/donnees' } })
+  await expect(demarrage).rejects.toMatchObject({
+    message: expect.stringContaining('/dev/null'),
+    cause: new Error('Exit code 1'),
+  })
+})
+
 it('prints what the page has built, opens addresses and asks questions', async () => {
   const { page, bureau, ecran, maison } = await demarrerProgramme({ pages })
   const pdf = await page.evaluate(async () => {

@@ -6,6 +6,7 @@ import type { MainWindow, Shell, ShellFacts } from '../shell'
 import { setLoginItem } from './autostart'
 import { showErrorBox, showMessageBox, showOpenDialog, showSaveDialog } from './dialogs'
 import { readFacts } from './facts'
+import { explainFailure } from './foreignFolder'
 import { openFrameCatcher } from './frame'
 import { readIcon } from './icon'
 import { openAddress, openPath } from './opener'
@@ -19,7 +20,7 @@ export async function createLinuxShell(): Promise<Shell> {
   // Asked first: the answer is there when the window needs it.
   const desktopProxy = readDesktopProxy(facts.environment)
   // A driver's card, hours and pay are nobody else's business on a shared computer, whoever made the folder. If it
-  // fails, so does the window, which says why.
+  // fails, so does the request for the single instance, which says why.
   await mkdir(facts.userData, { recursive: true }).catch(() => {})
   await chmod(facts.userData, 0o700).catch(() => {})
   const { environment } = facts
@@ -29,7 +30,10 @@ export async function createLinuxShell(): Promise<Shell> {
   const overBus = () => (busServices ??= loadBusServices(environment))
   const closeWindows = () => [...windows].map((window) => window.close())
   const lifecycle = new Lifecycle(
-    (onSecond) => takeInstanceLock(facts.userData, onSecond),
+    (onSecond) =>
+      takeInstanceLock(facts.userData, onSecond).catch(async (failure) => {
+        throw await explainFailure(facts.userData, failure)
+      }),
     () => Promise.all([...closeWindows(), printer.close()]),
   )
 
