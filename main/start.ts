@@ -9,6 +9,7 @@ import { choisirLangueNative, libelleNatif } from './texts'
 import { followUpdates } from './updates/followUpdates'
 import { handlePackUpdate } from './updates/hotUpdate'
 import { isReplaced } from './updates/isReplaced'
+import { removeUpdateLeftovers } from './updates/leftovers'
 import { NativeUpdater } from './updates/NativeUpdater'
 import { describeFailure } from './window/describeFailure'
 import { MainWindowService } from './window/mainWindow'
@@ -68,7 +69,9 @@ async function start(): Promise<void> {
   // The first page has the processor to itself; only the settings page wants to know at once what the tray does.
   await Promise.all([tray.loadSettings(), mainWindow.settled])
   await tray.init(mainWindow)
-  if (shell.facts.isPackaged) followUpdates(updater, mainWindow)
+  if (!shell.facts.isPackaged) return
+  void removeUpdateLeftovers(shell.facts)
+  followUpdates(updater, mainWindow)
 }
 
 /** Nothing goes on without what has failed: the driver reads why, and the program ends. */

@@ -11,6 +11,8 @@ import { type ManifestFile, manifestName, readManifest, UPDATES_FOLDER, type Upd
 
 const CHECK_LIMIT_MS = 30_000
 
+export const downloadFolder = ({ userData }: ShellFacts): string => join(userData, 'updates', 'download')
+
 interface UpdaterEvents {
   checking: []
   available: [UpdateManifest]
@@ -56,7 +58,7 @@ export class NativeUpdater extends EventEmitter<UpdaterEvents> {
 
   /** Answers the path of the file, which stays until the next download. */
   async downloadUpdate(manifest: UpdateManifest, file: ManifestFile): Promise<string> {
-    const folder = join(this.facts.userData, 'updates', 'download')
+    const folder = downloadFolder(this.facts)
     this.downloaded = null
     await rm(folder, { recursive: true, force: true })
     await mkdir(folder, { recursive: true })

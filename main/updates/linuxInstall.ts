@@ -16,6 +16,9 @@ export interface PreparedFile {
   sha512: string
 }
 
+/** How the folders begin in which a package waits for its installation. */
+export const STAGING = '.velmora-update-'
+
 const VERSION = /^\d+\.\d+\.\d+(-[A-Za-z0-9.-]+)?$/
 const SHA512 = /^[A-Za-z0-9+/]{86}==$/
 
@@ -54,7 +57,7 @@ export async function installLinuxUpdate(
 ): Promise<void> {
   // An AppImage is replaced by a rename, which needs both files on one disk.
   const parent = target.type === 'appimage' ? dirname(target.path) : tmpdir()
-  const folder = await mkdtemp(join(parent, '.velmora-update-'))
+  const folder = await mkdtemp(join(parent, STAGING))
   try {
     const staged = join(folder, target.type === 'appimage' ? 'Velmora.AppImage' : 'velmora-desktop.deb')
     await copyFile(update.path, staged, constants.COPYFILE_EXCL).catch((failure) => {
