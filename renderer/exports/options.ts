@@ -4,6 +4,7 @@ import { cleDateCivile } from '../period/periode'
 import type { LigneFrais } from '../store/expenses/modele'
 import type { ParametresEnregistres } from '../store/parametres'
 import { dernierInstant, estMoisCivilComplet } from './formats'
+import type { JoursLus } from './joursLus'
 
 /** What every report receives. */
 export interface OptionsExport {
@@ -15,6 +16,8 @@ export interface OptionsExport {
   frais?: LigneFrais[]
   /** The period is exactly one calendar month: only workbooks ask. */
   moisComplet?: boolean
+  /** The days that the card told of: outside them, a day on which nothing is known shows its date alone. */
+  joursLus?: JoursLus
   /** The one vehicle of which the report tells. */
   immatriculation?: string
 }

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import type { SaveDialogOptions } from '../dialogs/SaveFileDialog'
 import { construireServicesVueService } from '../duties/construireServicesVueService'
+import { lireJoursLus } from '../exports/joursLus'
 import { nommerPeriode, nommerVehicule } from '../exports/nomsFichiers'
 import { type DemandeExport, RienAExporter, useExporter } from '../exports/useExports'
 import { useNavigation } from '../period/NavigationContext'
@@ -75,7 +76,7 @@ export function useExportsAccueil(donnees: DonneesAccueil, vue: VueAccueil, filt
           import('../exports/resumeParJour'),
           import('../exports/formats'),
         ])
-        const options = await chargerOptions()
+        const options = { ...(await chargerOptions()), joursLus: lireJoursLus(historique) }
         const recap = obtenirRecapExportService()
         const jours = recap ? [] : calculerResumeParJour(...donneesResume())
         const periode = formaterPeriode(dateDebut, dateFin, langue)
@@ -106,7 +107,10 @@ export function useExportsAccueil(donnees: DonneesAccueil, vue: VueAccueil, filt
             import('../exports/resumeParJour'),
             import('../exports/formats'),
           ])
-        const options = await chargerOptionsReleve(parametres, carte, dateDebut, dateFin, langue)
+        const options = {
+          ...(await chargerOptionsReleve(parametres, carte, dateDebut, dateFin, langue)),
+          joursLus: lireJoursLus(historique),
+        }
         const recap = obtenirRecapExportService()
         const jours = recap ? [] : calculerResumeParJour(...donneesResume())
         const periode = formaterPeriode(dateDebut, dateFin, langue)
@@ -141,9 +145,12 @@ export function useExportsAccueil(donnees: DonneesAccueil, vue: VueAccueil, filt
           import('../exports/rapports'),
           import('../exports/options'),
         ])
-        const options = immatriculation
-          ? { heuresDecimales, immatriculation }
-          : await chargerOptionsReleve(parametres, carte, dateDebut, dateFin, langue)
+        const options = {
+          ...(immatriculation
+            ? { heuresDecimales, immatriculation }
+            : await chargerOptionsReleve(parametres, carte, dateDebut, dateFin, langue)),
+          joursLus: lireJoursLus(historique),
+        }
         const numero = conducteurActuel?.NumeroCarteConduite ?? carte
         return exporterTimelinePDF(dessinees, conducteurNom, numero, dateDebut, dateFin, langue, couleurs, options, {
           modeAffichage: enVueService ? 'service' : 'jour',

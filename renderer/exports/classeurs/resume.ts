@@ -8,6 +8,7 @@ import { getLogoBase64 } from '../documents/document'
 import { estMoisCivilComplet, formaterDate, formaterHeuresExport } from '../formats'
 import { additionnerFrais, cumulerFraisParJour } from '../frais'
 import { formaterHorairesServiceExcel } from '../horairesService'
+import { estHorsLecture } from '../joursLus'
 import { libellesExport } from '../mots'
 import type { OptionsExport } from '../options'
 import { jourSansActivite, type ResumeJour } from '../resumeParJour'
@@ -53,7 +54,7 @@ export async function exporterResumeExcel(
   options: Partial<OptionsExport> = {},
   recap?: RecapVueService,
 ): Promise<Uint8Array> {
-  const { lang, heuresDecimales, moisComplet, frais } = options
+  const { lang, heuresDecimales, moisComplet, frais, joursLus } = options
   const mots = libellesExport(lang)
   const palette = { ...COULEURS_ACTIVITE_DEFAUT, ...couleurs }
   const jours = debutPeriode && finPeriode && joursEntre(debutPeriode, finPeriode)
@@ -92,11 +93,14 @@ export async function exporterResumeExcel(
   const rangs = lignes.map((ligne, i): Rang => {
     const montant = ligne.donneesDuJour === false ? undefined : fraisParJour?.get(cleDateCivile(ligne.date))
     if (montant !== undefined) montants.push(montant)
+    const nonLu = DUREES.every((champ) => !(ligne[champ] > 0)) && estHorsLecture(ligne.date, joursLus)
     const horaires = ligne.service ? formaterHorairesServiceExcel(ligne.service, ligne.date, lang) : [null, null]
     return {
       valeurs: [
         formaterDate(ligne.date, localeAffichage(lang)),
-        ...DUREES.map((champ) => (ligne[champ] > 0 ? duree(ligne[champ]) : champ === 'amplitude' ? null : '-')),
+        ...DUREES.map((champ) =>
+          ligne[champ] > 0 ? duree(ligne[champ]) : nonLu || champ === 'amplitude' ? null : '-',
+        ),
         ligne.distance > 0 ? ligne.distance : null,
         ...(recap ? horaires : []),
         ...(fraisParJour ? [montant === undefined ? null : montant / 100] : []),

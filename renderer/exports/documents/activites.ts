@@ -74,7 +74,7 @@ ${carteIdentite(
 <div class="stats-grid">${cartes}<div class="stat-card"><div class="stat-label">${mots.nuit}</div><div class="stat-value">${duree(totalNuit)}</div></div></div>
 <div class="table-container">${tableaux}</div>
 ${genererHTMLFrais(frais, lang)}
-${pied(mots.pied, mots.piedRegle)}
+${pied(mots.pied)}
 </div>`,
   })
 }

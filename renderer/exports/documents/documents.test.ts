@@ -3,9 +3,11 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { CARTE } from '../../../test/cartes'
 import { JEAN } from '../../../test/installations'
 import { lireNotation } from '../../../test/notation'
+import { saisirActivite } from '../../../test/saisirActivite'
 import type { EvenementReglementaire } from '../../analysis/engine/evenement'
 import { construireServicesVueService } from '../../duties/construireServicesVueService'
 import { preparerRecapVueService } from '../../duties/recapVueService'
+import { lireJoursLus } from '../joursLus'
 import { calculerResumeParJour } from '../resumeParJour'
 import { genererHTMLActivites } from './activites'
 import { genererHTMLRapportInfractions } from './infractions'
@@ -62,6 +64,36 @@ it('prints the weeks of a period, and says nothing of days that were not asked f
     '2.08%',
     'Conduite 23:30–00:30 (1h)',
   ])
+})
+
+it('says nothing of days after the last that was read, but that nothing happened on one before', async () => {
+  const historique = [
+    ...lireNotation('C1h', '2024-06-04T08:00+02:00'),
+    ...lireNotation('C1h', '2024-06-06T08:00+02:00'),
+    saisirActivite('2024-06-08 10:00', 60, 'Travail'),
+  ]
+  const [debut, fin] = [new Date(2024, 5, 5), new Date(2024, 5, 10)]
+  const periode = historique.slice(1)
+  const options = { joursLus: lireJoursLus(historique) }
+  const jours = calculerResumeParJour(periode)
+  const resume = lire(await genererHTMLResume(jours, '', '', debut, fin, {}, options))
+  const lignes = textes(resume, 'tbody tr')
+  expect([lignes[0], lignes[2], lignes[3]?.slice(0, 14), lignes[4]]).toEqual([
+    '05/06/2024Aucune activité',
+    '07/06/2024',
+    '08/06/20240h1h',
+    '09/06/2024',
+  ])
+  const services = construireServicesVueService(historique, 'Europe/Paris')
+  const recap = preparerRecapVueService(services, historique, debut, fin, 'Europe/Paris', 21, 6)
+  const parService = lire(await genererHTMLResume([], '', '', debut, fin, {}, options, recap))
+  expect(textes(parService, '[data-recap-date]').filter((ligne) => !ligne?.includes('h'))).toEqual([
+    '05/06/2024Aucun service terminé ce jour0 km',
+    '07/06/2024',
+    '09/06/2024',
+  ])
+  const semaine = lire(await genererHTMLTimeline(periode, '', CARTE, debut, fin, 'fr', {}, options))
+  expect(textes(semaine, '.sans-activite')).toEqual(['—'])
 })
 
 it('draws duties on one axis past midnight, six a page, with their totals on the last', async () => {

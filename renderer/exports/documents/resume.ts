@@ -5,6 +5,7 @@ import type { CouleursActivites } from '../../store/parametres'
 import { localeAffichage } from '../../texts'
 import { couleursActiviteVars } from '../couleurs'
 import { formaterDate, formaterHeuresExport, formaterNombre } from '../formats'
+import { estHorsLecture } from '../joursLus'
 import { libellesExport } from '../mots'
 import type { OptionsExport } from '../options'
 import { jourSansActivite, type ResumeJour } from '../resumeParJour'
@@ -28,7 +29,7 @@ export async function genererHTMLResume(
   const logo = await getLogoBase64()
   if (recapService) return genererHTMLResumeService(recapService, logo, conducteurNom, periode, couleurs, options)
 
-  const { lang, heuresDecimales, frais } = options
+  const { lang, heuresDecimales, frais, joursLus } = options
   const mots = libellesExport(lang)
   const duree = (minutes: number) => formaterHeuresExport(minutes, heuresDecimales, lang)
   const km = (distance: number) => `${formaterNombre(distance, lang, UNE_DECIMALE)} km`
@@ -50,7 +51,8 @@ export async function genererHTMLResume(
     const service = totalConduite + totalTravail + totalDisponibilite
     const date = html`<td class="date-column">${formaterDate(jour.date, localeAffichage(lang))}</td>`
     if (!(service + totalRepos + distance > 0)) {
-      return html`<tr>${date}<td class="empty-day" colspan="8">${mots.sansActivite}</td></tr>`
+      const vide = estHorsLecture(jour.date, joursLus) ? '' : mots.sansActivite
+      return html`<tr>${date}<td class="empty-day" colspan="8">${vide}</td></tr>`
     }
     return html`<tr>${date}<td>${duree(totalConduite)}</td><td>${duree(totalTravail)}</td><td>${duree(totalDisponibilite)}</td><td>${duree(service)}</td><td>${amplitude > 0 && duree(amplitude)}</td><td>${duree(totalNuit)}</td><td>${duree(totalRepos)}</td><td class="distance-column">${km(distance)}</td></tr>
 `
@@ -72,7 +74,7 @@ ${carteIdentite(
 <tr class="total"><td>${mots.total}</td><td>${duree(conduite)}</td><td>${duree(travail)}</td><td>${duree(dispo)}</td><td>${duree(conduite + travail + dispo)}</td><td></td><td>${duree(totaliser('totalNuit'))}</td><td>${duree(totaliser('totalRepos'))}</td><td>${distanceTotale}</td></tr></tbody></table></div>
 <div class="legend">${(['conduite', 'travail', 'dispo', 'repos'] as const).map((type) => html`<span class="legend-item">${point(type)}${mots[type]}</span>`)}</div>
 ${genererHTMLFrais(frais, lang)}
-${pied(mots.pied, mots.piedRegle)}
+${pied(mots.pied)}
 </div>`,
   })
 }

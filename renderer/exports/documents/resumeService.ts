@@ -6,6 +6,7 @@ import { couleursActiviteVars } from '../couleurs'
 import { formaterDate, formaterEuros, formaterHeuresExport, formaterNombre } from '../formats'
 import { additionnerFrais, cumulerFraisParJour } from '../frais'
 import { formaterHorairesServiceExcel } from '../horairesService'
+import { estHorsLecture } from '../joursLus'
 import { libellesExport } from '../mots'
 import type { OptionsExport } from '../options'
 import { construireDocument, enTete, pied, point } from './document'
@@ -30,7 +31,7 @@ export function genererHTMLResumeService(
   conducteurNom?: string,
   periode?: string,
   couleurs?: Partial<CouleursActivites>,
-  { lang, heuresDecimales, frais, immatriculation }: Partial<OptionsExport> = {},
+  { lang, heuresDecimales, frais, joursLus, immatriculation }: Partial<OptionsExport> = {},
 ): string {
   const mots = libellesExport(lang)
   const duree = (minutes: number) => formaterHeuresExport(minutes, heuresDecimales, lang)
@@ -43,10 +44,11 @@ export function genererHTMLResumeService(
     const jour = cleDateCivile(date)
     const montant = donneesDuJour ? fraisParJour?.get(jour) : undefined
     if (montant !== undefined) imprimes.push(montant)
+    const nonLu = !service && !(distance > 0) && estHorsLecture(date, joursLus)
     const durees = service
       ? html`${formaterHorairesServiceExcel(service, date, lang).map((heure) => html`<td>${heure}</td>`)}${COLONNES.map(([champ]) => html`<td>${duree(ligne[champ])}</td>`)}`
-      : html`<td class="sans-service" colspan="9">${mots.aucunServiceTermine}</td>`
-    return html`<tr data-recap-date="${jour}"><th scope="row">${formaterDate(date, localeAffichage(lang))}</th>${durees}<td>${donneesDuJour && km(distance)}</td>${fraisParJour && html`<td>${montant !== undefined && formaterEuros(montant, lang)}</td>`}</tr>
+      : html`<td class="sans-service" colspan="9">${!nonLu && mots.aucunServiceTermine}</td>`
+    return html`<tr data-recap-date="${jour}"><th scope="row">${formaterDate(date, localeAffichage(lang))}</th>${durees}<td>${donneesDuJour && !nonLu && km(distance)}</td>${fraisParJour && html`<td>${montant !== undefined && formaterEuros(montant, lang)}</td>`}</tr>
 `
   })
 

@@ -8,6 +8,7 @@ import { cleDateCivile } from '../../period/periode'
 import { ecrireDate, formaterHeure, horloge, minuteDuJour } from '../../texts/dates'
 import { couleurAvecOpacite, couleurNature, type Nature, natureActivite } from '../../timeline/couleurs'
 import { formaterDate, formaterHeuresExport } from '../formats'
+import { estHorsLecture } from '../joursLus'
 import { libellesExport } from '../mots'
 import { suffixeTypeActivite } from '../typesActivite'
 import { construireDocument, imageLogo } from './document'
@@ -22,7 +23,7 @@ const COULEUR_AUTRE = '#718096'
 /** One page a week, one bar of 24 hours a day. */
 export async function genererHTMLTimelineSemaine(donnees: DonneesTimeline): Promise<string> {
   const { activites, conducteurNom, numeroCarte, lang, palette, logoBase64, options, affichage } = donnees
-  const { heuresDecimales, frais, immatriculation } = options
+  const { heuresDecimales, frais, joursLus, immatriculation } = options
   const mots = libellesExport(lang)
   const date = (jour: Date) => formaterDate(jour, lang)
   const duree = (minutes: number) => formaterHeuresExport(minutes, heuresDecimales, lang)
@@ -81,8 +82,9 @@ export async function genererHTMLTimelineSemaine(donnees: DonneesTimeline): Prom
     const mesures = parJour.get(cle) ?? []
     const entete = html`<div class="jour"><b>${ecrireDate(jour, lang, { weekday: 'long' })}</b>${date(jour)}</div>`
     const classe = jour.getDay() % 6 === 0 ? 'ligne fin-de-semaine' : 'ligne'
-    // A day that was not asked for must not read like a day off.
-    if (!dansPeriode.has(cle)) return html`<div class="${classe}">${entete}</div>`
+    // A day that was not asked for, or not read, must not read like a day off.
+    if (!dansPeriode.has(cle) || (mesures.length === 0 && estHorsLecture(jour, joursLus)))
+      return html`<div class="${classe}">${entete}</div>`
     const contenu = mesures.length > 0 ? mesures.map(barre) : html`<div class="sans-activite">—</div>`
     return html`<div class="${classe}">${entete}<div><div class="piste">${GRILLE}${contenu}</div>${statistiques(mesures)}</div></div>
 `

@@ -20,7 +20,6 @@ export const de: LibellesExport = {
   badge: 'Lenk- und Ruhezeiten im Blick',
   generePar: 'Erstellt mit Velmora',
   pied: 'Erstellt mit VELMORA – Anwendung zum Auslesen von Fahrerkarten',
-  piedRegle: 'Dieses Dokument entspricht den geltenden Vorschriften über Lenk- und Ruhezeiten.',
   genere: 'Erstellt am',
   carte: 'Karte',
   page: 'Seite',

@@ -20,7 +20,6 @@ export const es: LibellesExport = {
   badge: 'Gestión de horas de conducción',
   generePar: 'Generado por Velmora',
   pied: 'Documento generado por VELMORA, aplicación de lectura de tarjetas de conductor',
-  piedRegle: 'Este documento cumple la normativa vigente sobre los tiempos de conducción y descanso.',
   genere: 'Generado el',
   carte: 'Tarjeta',
   page: 'Página',

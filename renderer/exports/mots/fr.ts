@@ -20,7 +20,6 @@ export const fr = {
   badge: 'Gestion des heures de conduite',
   generePar: 'Généré par Velmora',
   pied: 'Document généré par VELMORA - Application de lecture de carte conducteur',
-  piedRegle: 'Ce document est conforme aux réglementations en vigueur concernant les temps de conduite et de repos.',
   genere: 'Généré le',
   carte: 'Carte',
   page: 'Page',

@@ -20,7 +20,6 @@ export const pl: LibellesExport = {
   badge: 'Zarządzanie czasem jazdy',
   generePar: 'Wygenerowano w Velmora',
   pied: 'Dokument wygenerowany przez VELMORA – aplikację do odczytu kart kierowców',
-  piedRegle: 'Ten dokument jest zgodny z obowiązującymi przepisami o czasie jazdy i odpoczynku.',
   genere: 'Data utworzenia',
   carte: 'Karta',
   page: 'Strona',

@@ -20,7 +20,6 @@ export const pt: LibellesExport = {
   badge: 'Gestão das horas de condução',
   generePar: 'Gerado pelo Velmora',
   pied: 'Documento gerado pelo VELMORA — aplicação de leitura de cartões de condutor',
-  piedRegle: 'Este documento cumpre a regulamentação em vigor sobre os tempos de condução e de repouso.',
   genere: 'Gerado em',
   carte: 'Cartão',
   page: 'Página',
