@@ -9,9 +9,17 @@ import type { EvenementReglementaire } from './engine/evenement'
 export function libelleEvenementRapport(evenement: EvenementReglementaire, langue: unknown): string {
   const { key } = obtenirInfoInfraction(evenement)
   if (key === 'default') return evenement.TypeEvenement
+  return lireTexte(key, 'titre', langue) ?? evenement.TypeEvenement
+}
+
+/** The rule that an event broke, in a language. */
+export const regleEvenement = (evenement: EvenementReglementaire, langue: unknown): string | undefined =>
+  lireTexte(obtenirInfoInfraction(evenement).key, 'regle', langue)
+
+function lireTexte(key: string, champ: 'titre' | 'regle', langue: unknown): string | undefined {
   let texte: unknown = catalogues[langueSupportee(langue)]
-  for (const cle of ['pages', 'infractions', 'content', key, 'titre']) texte = (texte as Record<string, unknown>)?.[cle]
-  return typeof texte === 'string' ? texte : evenement.TypeEvenement
+  for (const cle of ['pages', 'infractions', 'content', key, champ]) texte = (texte as Record<string, unknown>)?.[cle]
+  return typeof texte === 'string' ? texte : undefined
 }
 
 /** The rest that was missing, as 1:05; null when none was, or when the rest only began too late. */
@@ -64,8 +72,19 @@ export function formaterDureeInfraction(evenement: EvenementReglementaire, langu
     return ReposDeuxSemaines.reposMaxMinutes === null ? '—' : duree(ReposDeuxSemaines.reposMaxMinutes)
   if (ReposHebdomadaire) return (ReposHebdomadaire.retardMinimum ? '≥ ' : '') + duree(ReposHebdomadaire.retardMinutes)
   if (ReposJournalier) return duree(ReposJournalier.debutTardif?.retardMinutes ?? ReposJournalier.reposMinutes)
-  if (evenement.DonneesComplementaires.includes('Durée:')) {
-    return evenement.DonneesComplementaires.slice(evenement.DonneesComplementaires.indexOf(':') + 1).trim()
+  const explication = evenement.DonneesComplementaires
+  if (explication.includes('Durée:')) {
+    if (langueSupportee(langue) === 'fr') return explication.slice(explication.indexOf(':') + 1).trim()
+    // The analysis explains itself in French: elsewhere only its figures can be read.
+    const lire = (motif: RegExp) => {
+      const [, heures, minutes = 0] = motif.exec(explication) ?? []
+      return heures === undefined ? undefined : Number(heures) * 60 + Number(minutes)
+    }
+    const [mesure, limite] = [lire(/Durée:\s*(\d+)[h:](\d+)/), lire(/limite (\d+)h(\d+)?/)]
+    if (mesure !== undefined) {
+      if (limite === undefined) return duree(mesure)
+      return `${duree(mesure)} / ${limite % 60 ? duree(limite) : `${limite / 60}${unites.heure}`}`
+    }
   }
 
   const minutes = mesurerMinutes(evenement)

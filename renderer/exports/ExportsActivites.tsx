@@ -3,6 +3,7 @@ import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { useNavigation } from '../period/NavigationContext'
 import { useParametres } from '../settings/ParametresContext'
 import { useConducteur } from '../store/ConducteurContext'
+import { traduireEchecEcriture } from '../texts/traduireEchec'
 import { BoutonExport } from './BoutonExport'
 import { nommerPeriode } from './nomsFichiers'
 import { RienAExporter, useExporter } from './useExports'
@@ -56,7 +57,10 @@ export function ExportsActivites({ activites, enErreur, disabled }: ExportsActiv
       },
       decrireEchec: (erreur) => ({
         title: t('desktop.error'),
-        message: t('desktop.exportError', { format: format === 'excel' ? 'Excel' : 'PDF', error: String(erreur) }),
+        message: t('desktop.exportError', {
+          format: format === 'excel' ? 'Excel' : 'PDF',
+          error: traduireEchecEcriture(erreur),
+        }),
       }),
     })
   }

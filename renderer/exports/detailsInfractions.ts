@@ -1,6 +1,7 @@
 import { deuxChiffres } from '../../shared/deuxChiffres'
 import { fuseauValide } from '../../shared/fuseaux'
 import type { EvenementReglementaire, MesureReposDeuxSemaines } from '../analysis/engine/evenement'
+import { regleEvenement } from '../analysis/libelles'
 import { langueSupportee } from '../texts'
 import { ecrireDate } from '../texts/dates'
 import { libellesExport } from './mots'
@@ -10,7 +11,7 @@ import type { LibellesExport } from './mots/fr'
  * Why an event was found, in the report's language.
  *
  * The analysis explains its events in French. Every other language is written from what was measured; where nothing was,
- * the French explanation stands.
+ * the rule itself explains them.
  */
 export function detailsRapportInfractions(
   evenement: EvenementReglementaire,
@@ -18,8 +19,9 @@ export function detailsRapportInfractions(
   zone: string | undefined,
 ): string {
   const brut = evenement.DonneesComplementaires ?? ''
-  if (!brut || !zone || langueSupportee(langue) === 'fr' || !fuseauValide(zone)) return brut
-  return ecrireDetails(evenement, langue, zone) ?? brut
+  if (!brut || langueSupportee(langue) === 'fr') return brut
+  const details = zone && fuseauValide(zone) ? ecrireDetails(evenement, langue, zone) : undefined
+  return details ?? regleEvenement(evenement, langue) ?? brut
 }
 
 function ecrireDetails(evenement: EvenementReglementaire, langue = '', zone: string): string | undefined {

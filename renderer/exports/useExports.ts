@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { useDialog } from '../dialogs/DialogProvider'
 import type { SaveDialogOptions } from '../dialogs/SaveFileDialog'
 import { trackingService } from '../server/usage/trackingService'
-import { traduireEchec } from '../texts/traduireEchec'
+import { traduireEchecEcriture } from '../texts/traduireEchec'
 
 /** A report that the driver asks for. */
 export interface DemandeExport {
@@ -100,7 +100,7 @@ export function useExporter() {
         console.error('Export impossible:', erreur)
         const title = t('common.error')
         const echec = demande.decrireEchec?.(erreur)
-        showNotification({ type: 'error', title, message: `${title} : ${traduireEchec(erreur)}`, ...echec })
+        showNotification({ type: 'error', title, message: `${title} : ${traduireEchecEcriture(erreur)}`, ...echec })
       }
     })
 }

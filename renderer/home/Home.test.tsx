@@ -172,7 +172,7 @@ it('tells why there is no report, and is ready for the next one', async () => {
   }
   await enregistrer()
   expect((await screen.findByRole('alert', {}, { timeout: 10_000 })).textContent).toBe(
-    'Une erreur est survenueUne erreur est survenue : ENOSPC: no space left on device',
+    'Une erreur est survenueUne erreur est survenue : Le disque est plein.',
   )
   expect(bridge.requetes.some(({ canal }) => canal === 'write-binary-file')).toBe(true)
 

@@ -7,6 +7,7 @@ import { saisirActivite } from '../../../test/saisirActivite'
 import type { EvenementReglementaire } from '../../analysis/engine/evenement'
 import { construireServicesVueService } from '../../duties/construireServicesVueService'
 import { preparerRecapVueService } from '../../duties/recapVueService'
+import { de } from '../../texts/de'
 import { lireJoursLus } from '../joursLus'
 import { calculerResumeParJour } from '../resumeParJour'
 import { genererHTMLActivites } from './activites'
@@ -133,6 +134,13 @@ it('agrees with the totals of the duties, not with the sum of the rows', async (
   expect(parService.querySelectorAll('[data-total-services] td')).toHaveLength(9)
 })
 
+const ANALYSE = {
+  conducteur: CARTE,
+  profil: { fuseauHoraire: 'Europe/Paris', exemptRSE: false },
+  evalueLe: '2026-04-02T08:00:00.000Z',
+  version: 'desktop-utc-9',
+}
+
 const evenement = (champs: Partial<EvenementReglementaire>): EvenementReglementaire => ({
   TypeEvenement: 'Conduite continue',
   CodeEvenement: 4,
@@ -146,13 +154,8 @@ const evenement = (champs: Partial<EvenementReglementaire>): EvenementReglementa
 })
 
 it('puts an event into the driver’s month, explained in his language', () => {
-  const analyse = {
-    conducteur: CARTE,
-    evenements: [evenement({}), evenement({ TypeEvenement: 'Supplément', CodeEvenement: 99 })],
-    profil: { fuseauHoraire: 'Europe/Paris', exemptRSE: false },
-    evalueLe: '2026-04-02T08:00:00.000Z',
-    version: 'desktop-utc-9',
-  }
+  const evenements = [evenement({}), evenement({ TypeEvenement: 'Supplément', CodeEvenement: 99 })]
+  const analyse = { ...ANALYSE, evenements }
   const imprimer = (mois: number, langue?: string, exemptRSE = false) =>
     lire(
       genererHTMLRapportInfractions(JEAN, { ...analyse, profil: { ...analyse.profil, exemptRSE } }, 2026, mois, langue),
@@ -165,4 +168,15 @@ it('puts an event into the driver’s month, explained in his language', () => {
   expect(textes(imprimer(2), '.aucune')).toHaveLength(1)
   const autre = { ...JEAN, NumeroCarteConduite: 'AUTRE' as typeof CARTE }
   expect(() => genererHTMLRapportInfractions(autre, analyse, 2026, 3)).toThrow('Analyse d’un autre conducteur')
+})
+
+it('explains by the rule where only a French explanation exists', () => {
+  const longue = evenement({
+    TypeEvenement: 'Conduite journalière > 9h',
+    CodeEvenement: 5,
+    DonneesComplementaires: 'Durée: 9h20 — limite 9h ; prolongation n°3 de la semaine du 2026-03-30 (2 autorisées)',
+  })
+  const rapport = lire(genererHTMLRapportInfractions(JEAN, { ...ANALYSE, evenements: [longue] }, 2026, 3, 'de'))
+  expect(textes(rapport, '.details')).toEqual([de.pages.infractions.content.conduite_journaliere.regle])
+  expect(textes(rapport, 'td:nth-child(3)')).toEqual(['9h 20m / 9h'])
 })

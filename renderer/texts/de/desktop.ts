@@ -9,8 +9,10 @@ export const desktop = {
   failures: {
     amount: 'Geben Sie einen positiven Betrag mit höchstens zwei Nachkommastellen ein.',
     amountTooHigh: 'Der Betrag ist zu hoch.',
+    diskFull: 'Der Datenträger ist voll.',
     expense: 'Ungültige Spesenangaben',
     expenseAmount: 'Anzahl oder Einzelbetrag ungültig',
+    folderLocked: 'In diesen Ordner kann nicht geschrieben werden.',
     leaveHours: 'Geben Sie 0 bis 24 Stunden pro Tag ein.',
     read: 'Datei nicht lesbar',
   },

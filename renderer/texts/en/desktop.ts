@@ -9,8 +9,10 @@ export const desktop = {
   failures: {
     amount: 'Enter a positive amount with two decimals at most.',
     amountTooHigh: 'This amount is too high.',
+    diskFull: 'The disk is full.',
     expense: 'Expense data not valid',
     expenseAmount: 'Quantity or unit rate not valid',
+    folderLocked: 'This folder cannot be written to.',
     leaveHours: 'Enter 0 to 24 hours per day.',
     read: 'File cannot be read',
   },

@@ -9,8 +9,10 @@ export const desktop = {
   failures: {
     amount: 'Indique un importe positivo con dos decimales como máximo.',
     amountTooHigh: 'Importe demasiado alto.',
+    diskFull: 'El disco está lleno.',
     expense: 'Datos de dietas no válidos',
     expenseAmount: 'Cantidad o tarifa unitaria no válida',
+    folderLocked: 'No se puede escribir en esta carpeta.',
     leaveHours: 'Indique de 0 a 24 horas por día.',
     read: 'No se puede leer el archivo',
   },

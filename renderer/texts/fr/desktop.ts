@@ -10,8 +10,10 @@ export const desktop = {
   failures: {
     amount: 'Saisissez un montant positif avec deux décimales au maximum.',
     amountTooHigh: 'Montant trop élevé.',
+    diskFull: 'Le disque est plein.',
     expense: 'Registre de frais invalide',
     expenseAmount: 'Quantité ou tarif de frais invalide',
+    folderLocked: 'Impossible d’écrire dans ce dossier.',
     leaveHours: 'Indiquez de 0 à 24 heures par jour.',
     read: 'Lecture JSON impossible',
   },

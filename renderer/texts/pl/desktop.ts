@@ -9,8 +9,10 @@ export const desktop = {
   failures: {
     amount: 'Podaj dodatnią kwotę, najwyżej z dwoma miejscami po przecinku.',
     amountTooHigh: 'Zbyt wysoka kwota.',
+    diskFull: 'Dysk jest pełny.',
     expense: 'Nieprawidłowe dane diet',
     expenseAmount: 'Nieprawidłowa liczba lub stawka',
+    folderLocked: 'W tym folderze nie można nic zapisać.',
     leaveHours: 'Podaj od 0 do 24 godzin dziennie.',
     read: 'Nie można odczytać pliku',
   },

@@ -9,8 +9,10 @@ export const desktop = {
   failures: {
     amount: 'Indique um valor positivo com duas casas decimais, no máximo.',
     amountTooHigh: 'Valor demasiado elevado.',
+    diskFull: 'O disco está cheio.',
     expense: 'Dados de despesas inválidos',
     expenseAmount: 'Quantidade ou valor unitário inválido',
+    folderLocked: 'Não é possível gravar nesta pasta.',
     leaveHours: 'Indique de 0 a 24 horas por dia.',
     read: 'Não é possível ler o ficheiro',
   },
