@@ -6,6 +6,7 @@ import userEvent from '@testing-library/user-event'
 import { useState } from 'react'
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import type { HostBridge } from '../../shared/bridge/contract'
+import { BoutonSupprimer } from './BoutonSupprimer'
 import { Button } from './Button'
 import { ExternalLink } from './ExternalLink'
 import { Progress } from './Progress'
@@ -42,6 +43,16 @@ it('Button with asChild around a link is one link', () => {
   )
   expect(screen.queryByRole('button')).toBeNull()
   expect(screen.getByRole('link').className).toContain('bg-linear-to-r')
+})
+
+it('a bin deletes one row, however long the key is held and however fast the clicks follow', async () => {
+  const supprimer = vi.fn()
+  render(<BoutonSupprimer nom="Repas" onClick={supprimer} />)
+  const corbeille = screen.getByRole('button', { name: 'Supprimer · Repas' })
+  await userEvent.dblClick(corbeille)
+  expect(supprimer).toHaveBeenCalledTimes(1)
+  await userEvent.keyboard('{Enter>5/}')
+  expect(supprimer).toHaveBeenCalledTimes(2)
 })
 
 describe('ExternalLink', () => {

@@ -1,7 +1,8 @@
-import { BookOpen, CalendarDays, Plus, Trash2 } from 'lucide-react'
+import { BookOpen, CalendarDays, Plus } from 'lucide-react'
 import { type MouseEvent, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { NumeroCarte } from '../../shared/numeroCarte'
+import { BoutonSupprimer } from '../controls/BoutonSupprimer'
 import { Button } from '../controls/Button'
 import { Champ } from '../controls/Champ'
 import { ChampDecimal } from '../controls/ChampDecimal'
@@ -182,16 +183,11 @@ function Periode({ periode, onSupprimer }: PeriodeProps) {
           {t('desktop.leave.hoursDaily')}
         </p>
       </div>
-      <Button
-        variant="ghost"
-        size="icon"
-        aria-label={`${t('common.delete')} · ${titre} · ${jours}`}
-        title={t('common.delete')}
+      <BoutonSupprimer
+        nom={`${titre} · ${jours}`}
         onClick={onSupprimer}
         className="opacity-0 focus-visible:opacity-100 group-hover:opacity-100"
-      >
-        <Trash2 aria-hidden="true" />
-      </Button>
+      />
     </li>
   )
 }

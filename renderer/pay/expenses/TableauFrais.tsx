@@ -1,5 +1,6 @@
-import { Pencil, Trash2 } from 'lucide-react'
+import { Pencil } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
+import { BoutonSupprimer } from '../../controls/BoutonSupprimer'
 import { Button } from '../../controls/Button'
 import { totalFraisCentimes } from '../../store/expenses/modele'
 import { ecrireMontant } from '../../texts/ecrireMontant'
@@ -20,26 +21,6 @@ export function TableauFrais({ lignes, disabled, onModifier, onSupprimer }: Tabl
       <p className="rounded-xl border border-dashed p-8 text-center text-muted-foreground">
         {t('desktop.expenses.empty')}
       </p>
-    )
-  }
-
-  /** Named by its row too: a month has thirty buttons "Modifier". */
-  const action = (geste: 'modifier' | 'supprimer', entree: EntreeFrais, nom: string) => {
-    const [texte, Icone, agir] =
-      geste === 'modifier' ? [t('common.edit'), Pencil, onModifier] : [t('common.delete'), Trash2, onSupprimer]
-    return (
-      <Button
-        data-bouton={`${geste} ${entree.id}`}
-        variant="ghost"
-        size="icon"
-        className="size-8"
-        aria-label={`${texte} · ${nom} · ${entree.valeur.date}`}
-        title={texte}
-        disabled={disabled}
-        onClick={() => agir(entree)}
-      >
-        <Icone aria-hidden="true" />
-      </Button>
     )
   }
 
@@ -64,6 +45,8 @@ export function TableauFrais({ lignes, disabled, onModifier, onSupprimer }: Tabl
           {lignes.map((entree) => {
             const { id, valeur } = entree
             const nom = nommerLigne(id, valeur, t)
+            // A month has thirty buttons "Modifier".
+            const nomComplet = `${nom} · ${valeur.date}`
             return (
               <tr key={id} className="border-b last:border-b-0 hover:bg-accent/50">
                 <td className="whitespace-nowrap tabular-nums">{valeur.date}</td>
@@ -82,8 +65,25 @@ export function TableauFrais({ lignes, disabled, onModifier, onSupprimer }: Tabl
                   )}
                 </td>
                 <td className="whitespace-nowrap text-right">
-                  {action('modifier', entree, nom)}
-                  {action('supprimer', entree, nom)}
+                  <Button
+                    data-bouton={`modifier ${id}`}
+                    variant="ghost"
+                    size="icon"
+                    className="size-8"
+                    aria-label={`${t('common.edit')} · ${nomComplet}`}
+                    title={t('common.edit')}
+                    disabled={disabled}
+                    onClick={() => onModifier(entree)}
+                  >
+                    <Pencil aria-hidden="true" />
+                  </Button>
+                  <BoutonSupprimer
+                    data-bouton={`supprimer ${id}`}
+                    className="size-8"
+                    nom={nomComplet}
+                    disabled={disabled}
+                    onClick={() => onSupprimer(entree)}
+                  />
                 </td>
               </tr>
             )
