@@ -64,6 +64,18 @@ it('says that the hours are unknown, in place of a pay without them', async () =
   expect(screen.queryByText('SALAIRE BRUT')).toBeNull()
 })
 
+it('shows no amounts while the pay grid cannot be read', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  await ecrireFichiers(bridge.dossier, { ...installation(JEAN), [`${DOSSIER}/salaire.json`]: '{"tauxHor' })
+  ouvrirPage(<PageOuverte />)
+  expect((await screen.findByRole('alert')).textContent).toBe('Impossible de charger les paramètres de salaire.')
+  expect(screen.queryByText('SALAIRE BRUT')).toBeNull()
+
+  await ecrireFichiers(bridge.dossier, { [`${DOSSIER}/salaire.json`]: { ...creerSalaireParDefaut(), tauxHoraire: 14 } })
+  await cliquer('Réessayer')
+  expect((await screen.findByLabelText<HTMLInputElement>('Taux horaire (€)')).value).toBe('14')
+})
+
 it('keeps what was typed when it cannot be saved, and forgets the failure with the next save', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   await ouvrir()

@@ -39,7 +39,7 @@ export function useGrilleSalaire(carte: NumeroCarte | null) {
   const demande = useMemo(() => ({ carte, essai }), [carte, essai])
   const lecture = useChargement(
     demande,
-    ({ carte }) => chargerSalaire(carte),
+    ({ carte }) => chargerSalaire(carte, { strict: true }),
     'Erreur lors du chargement des salaire:',
     revision,
   )

@@ -46,7 +46,10 @@ export function creerSalaireParDefaut(): GrilleSalaire {
   }
 }
 
-const estGrille = (contenu: unknown): contenu is GrilleSalaire => estObjet(contenu)
+/** A grid, and not another file in its place. */
+export const estGrille = (contenu: unknown): contenu is GrilleSalaire =>
+  estObjet(contenu) && Object.keys(creerSalaireParDefaut()).some((champ) => champ in contenu)
+
 const estProfils = (contenu: unknown): contenu is ProfilsSalaire => estObjet(contenu)
 
 const cheminGrille = (numeroCarte?: NumeroCarte | null) => obtenirCheminFichier('salaire.json', numeroCarte)
@@ -56,20 +59,29 @@ let cache: { carte: NumeroCarte | null; grille: GrilleSalaire } | undefined
 /** Raised by every load and save: an older one that ends late no longer fills the cache. */
 let revision = 0
 
-/** Never fails. The first load of a driver writes the default grid; after a read error it only stands in. */
-export async function chargerSalaire(numeroCarte?: NumeroCarte | null): Promise<GrilleSalaire> {
+/**
+ * The first load of a driver writes the default grid.
+ *
+ * After a read error that grid only stands in, unless `strict` asks to tell the two apart: its amounts are not his.
+ */
+export async function chargerSalaire(
+  numeroCarte?: NumeroCarte | null,
+  { strict = false }: { strict?: boolean } = {},
+): Promise<GrilleSalaire> {
   const carte = numeroCarte || null
   if (cache?.carte === carte) return cache.grille
   const maRevision = ++revision
   try {
     const chemin = await cheminGrille(carte)
-    const contenu = await hostBridge.readJsonFile(chemin)
+    // A driver's damaged grid comes back from his record. Without a driver there is none: he begins anew.
+    const contenu = await (carte ? hostBridge.readJsonFile(chemin) : lireAvantModification(chemin, estGrille))
     if (contenu !== null && !estGrille(contenu)) throw new Error('Grille de salaire illisible')
     const grille = contenu ?? (await creerGrille(chemin, carte))
     if (maRevision === revision) cache = { carte, grille }
     return cache?.carte === carte ? cache.grille : grille
   } catch (erreur) {
     console.error('Erreur lors du chargement du salaire:', erreur)
+    if (strict) throw erreur
     return creerSalaireParDefaut()
   }
 }
