@@ -37,8 +37,15 @@ export function ChampDecimal({ valeur, onChange, ...props }: ChampDecimalProps) 
   )
 }
 
-/** Null for what is no number. Blanks may group the digits. */
+/** Null for what is no number. Blanks may group the digits, and an amount may tell its euros. */
 export function lireDecimal(texte: string): number | null {
-  const nombre = texte.replace(/\s/g, '').replace(',', '.')
+  const nombre = texte.replace(/\s/g, '').replace(/€$/, '').replace(',', '.')
   return /^-?(\d+\.?\d*|\.\d+)$/.test(nombre) && Number.isFinite(Number(nombre)) ? Number(nombre) : null
+}
+
+/** Whether a field of a form holds no number; the driver then finds himself in it. What he typed would be saved as 0. */
+export function montrerChampInvalide(formulaire: ParentNode): boolean {
+  const champ = formulaire.querySelector<HTMLElement>('input[aria-invalid="true"]')
+  champ?.focus()
+  return champ !== null
 }

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../controls/Button'
 import { Champ } from '../controls/Champ'
+import { montrerChampInvalide } from '../controls/ChampDecimal'
 import { Input } from '../controls/Input'
 import { Select, SelectItem } from '../controls/Select'
 import { valeurPropre } from '../store/fusionParCle'
@@ -63,7 +64,8 @@ export function CarteProfils({ reglages }: { reglages: ReglagesSalaire }) {
         className="flex items-end gap-2"
         onSubmit={(evenement) => {
           evenement.preventDefault()
-          void enregistrer()
+          // A profile is what the fields of the grid hold, in the form below.
+          if (!montrerChampInvalide(document)) void enregistrer()
         }}
       >
         <Champ titre={t('pages.salaire.profiles.new_label')} className="flex-1">

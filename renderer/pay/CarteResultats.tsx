@@ -13,11 +13,13 @@ interface CarteResultatsProps {
   grille: GrilleSalaire
   donnees: DonneesPeriode
   resultat: ResultatSalaire
+  /** Whether the period is as long as a month, to which the guaranteed hours belong. */
+  estUnMois: boolean
   onHeuresSupEnRecup: (enRecup: boolean) => void
 }
 
 /** The estimate, from the base pay down to the net. */
-export function CarteResultats({ grille, donnees, resultat, onHeuresSupEnRecup }: CarteResultatsProps) {
+export function CarteResultats({ grille, donnees, resultat, estUnMois, onHeuresSupEnRecup }: CarteResultatsProps) {
   const { t, i18n } = useTranslation()
   const montant = (euros: number) => ecrireMontant(euros, i18n.language)
   const heures = (valeur: number) => ecrireHeuresDecimales(valeur, i18n.language)
@@ -26,6 +28,7 @@ export function CarteResultats({ grille, donnees, resultat, onHeuresSupEnRecup }
   const { salaireNetApproximatif: net } = resultat
   return (
     <CarteTitree titre={t('pages.salaire.results.title')}>
+      {!estUnMois && <p className="text-muted-foreground">{t('pages.salaire.results.whole_month')}</p>}
       <dl className="divide-y">
         <Ligne
           libelle={t('pages.salaire.results.base_salary', {

@@ -5,7 +5,7 @@ import type { NumeroCarte } from '../../shared/numeroCarte'
 import { BoutonSupprimer } from '../controls/BoutonSupprimer'
 import { Button } from '../controls/Button'
 import { Champ } from '../controls/Champ'
-import { ChampDecimal } from '../controls/ChampDecimal'
+import { ChampDecimal, montrerChampInvalide } from '../controls/ChampDecimal'
 import { Input } from '../controls/Input'
 import { Dialog } from '../dialogs/Dialog'
 import { ajouterConges, type PeriodeConges, supprimerConges } from '../store/conges'
@@ -100,7 +100,7 @@ export function CongesModal({ isOpen, onClose, numeroCarte, conges, onModified }
             className="space-y-4 rounded-lg border p-4"
             onSubmit={(evenement) => {
               evenement.preventDefault()
-              void ajouter()
+              if (!montrerChampInvalide(evenement.currentTarget)) void ajouter()
             }}
           >
             <h3 className="font-semibold">{t('desktop.leave.new')}</h3>

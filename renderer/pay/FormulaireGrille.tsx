@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '../controls/Button'
 import { Champ } from '../controls/Champ'
-import { ChampDecimal } from '../controls/ChampDecimal'
+import { ChampDecimal, montrerChampInvalide } from '../controls/ChampDecimal'
 import { type AdressePage, Lien } from '../controls/Lien'
 import type { GrilleSalaire } from '../store/salaire'
 import { Alerte } from './Alerte'
@@ -59,7 +59,7 @@ export function FormulaireGrille({ grille, reglages, adresseFrais }: FormulaireG
       className="space-y-4"
       onSubmit={(evenement) => {
         evenement.preventDefault()
-        void sauvegarder()
+        if (!montrerChampInvalide(evenement.currentTarget)) void sauvegarder()
       }}
     >
       {champs('base', BASE)}

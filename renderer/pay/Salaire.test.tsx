@@ -92,6 +92,35 @@ it('keeps what was typed when it cannot be saved, and forgets the failure with t
   expect(screen.getByLabelText<HTMLInputElement>('Taux horaire (€)').value).toBe('12,5')
 })
 
+it('saves neither grid nor profile while a field holds no number', async () => {
+  await ouvrir({ [`${DOSSIER}/salaire.json`]: { ...creerSalaireParDefaut(), tauxHoraire: 12 } })
+  const taux = screen.getByLabelText('Taux horaire (€)')
+  await userEvent.clear(taux)
+  await userEvent.type(taux, 'abc')
+  await cliquer('Enregistrer')
+  expect(document.activeElement).toBe(taux)
+  await userEvent.type(screen.getByLabelText(/Nouveau profil/i), 'Été{Enter}')
+  expect(document.activeElement).toBe(taux)
+  const ecrites = bridge.requetes.filter(({ canal }) => canal === 'write-json-file').map(({ args }) => String(args[0]))
+  expect(ecrites.filter((chemin) => /salaire/.test(chemin))).toEqual([])
+
+  await userEvent.clear(taux)
+  await userEvent.type(taux, '13,20 €{Enter}')
+  await waitFor(async () =>
+    expect(await hostBridge.readJsonFile(`${bridge.dossier}/${DOSSIER}/salaire.json`)).toMatchObject({
+      tauxHoraire: 13.2,
+    }),
+  )
+})
+
+it('says that the guaranteed hours are those of a month, in any period that is none', async () => {
+  await ouvrir()
+  const phrase = () => screen.queryByText(/^Cette période n’est pas un mois/)
+  expect(phrase()).toBeNull()
+  await cliquer('Jour')
+  expect(phrase()).not.toBeNull()
+})
+
 it('opens with a rate of many decimals', async () => {
   await ouvrir({ [`${DOSSIER}/salaire.json`]: { ...creerSalaireParDefaut(), tauxHoraire: 12.345678901234 } })
   expect(screen.getByLabelText<HTMLInputElement>('Taux horaire (€)').value).toBe('12,3456789012')
@@ -111,6 +140,7 @@ it.each([
   { tape: '12,50', recu: 12.5, montre: '12,50' },
   { tape: '0,05', recu: 0.05, montre: '0,05' },
   { tape: '0.05', recu: 0.05, montre: '0.05' },
+  { tape: '13,20 €', recu: 13.2, montre: '13,20 €' },
   { tape: '9'.repeat(400), recu: 0, montre: '9'.repeat(400) },
 ])('reads $tape as a decimal number, and leaves it as it was typed', async ({ tape, recu, montre }) => {
   render(<Champ />)

@@ -7,6 +7,7 @@ import { Button } from '../controls/Button'
 import { EnTetePage } from '../controls/EnTetePage'
 import { Lien } from '../controls/Lien'
 import { LoadingScreen } from '../controls/LoadingScreen'
+import { joursEntre } from '../duties/jours'
 import { useNavigation } from '../period/NavigationContext'
 import { cleDateCivile } from '../period/periode'
 import { useConducteur } from '../store/ConducteurContext'
@@ -44,7 +45,10 @@ function SalaireConducteur({ carte }: { carte: NumeroCarte | null }) {
     () => (grille && donnees ? calculerSalaire(grille, donnees, sourceFrais) : null),
     [grille, donnees, sourceFrais],
   )
-  const adresseFrais = `/frais?date=${cleDateCivile(useNavigation().dateDebut)}` as const
+  const { dateDebut, dateFin } = useNavigation()
+  const adresseFrais = `/frais?date=${cleDateCivile(dateDebut)}` as const
+  // Some employers count from the 21st to the 20th.
+  const jours = joursEntre(dateDebut, dateFin).length
 
   if (!grille) {
     return (
@@ -84,6 +88,7 @@ function SalaireConducteur({ carte }: { carte: NumeroCarte | null }) {
                 grille={grille}
                 donnees={donnees}
                 resultat={resultat}
+                estUnMois={28 <= jours && jours <= 31}
                 onHeuresSupEnRecup={(heuresSupEnRecup) => reglages.mettreAJourConfig({ heuresSupEnRecup })}
               />
             </div>

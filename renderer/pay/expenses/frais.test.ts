@@ -56,7 +56,12 @@ it.each([
 it('counts the hours of a night in real time', () => {
   // From 00:30 to 05:00, when the clocks skip an hour, and to 04:00, when they repeat one.
   expect(nommer(detecter(lireNotation('C3h30', '2026-03-29T00:30+01:00')))).toEqual(['29 casseCroute'])
-  expect(nommer(detecter(lireNotation('C4h30', '2026-10-25T00:30+02:00')))).toEqual(['25 casseCroute', '25 nuit'])
+  const nuitLongue = lireNotation('C4h30', '2026-10-25T00:30+02:00')
+  expect(nommer(detecter(nuitLongue))).toEqual(['25 casseCroute', '25 nuit'])
+  // The second vehicle of the night begins in the hour that comes twice; its record tells no offset.
+  const [avant, apres] = lireNotation('C2h C2h30', '2026-10-25T00:30+02:00')
+  const coupee = { ...apres!, DateTimeUTC: apres!.DateTimeUTC.replace(/ UTC.*/, ' UTC') }
+  expect(nommer(detecter([avant!, coupee]))).toEqual(['25 casseCroute', '25 nuit'])
 })
 
 it('begins a new duty after work that was added over a recorded rest', () => {

@@ -1,6 +1,6 @@
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
 import { categorieActiviteReleve } from '../../../shared/categorie'
-import { JOUR, lireHorloge, MINUTE } from '../../../shared/fuseaux'
+import { HEURE, JOUR, lireHorloge, MINUTE } from '../../../shared/fuseaux'
 import { estPeriodeInconnueHorsCarte } from '../../../shared/periodeInconnue'
 import { estActiviteTravail } from '../estActiviteTravail'
 
@@ -79,6 +79,8 @@ function placerDebuts(activites: readonly ActiviteCarte[]): Debut[] {
 type Lecture = Pick<Debut, 'activite' | 'horloge'> & { decalage?: number }
 
 const HORODATAGE = /^.{10}[ T]\d\d:\d\d:\d\d UTC ([+-])(\d\d):(\d\d)$/
+/** Such as records that were cut where the vehicle changed: their offset is what lies between their two times. */
+const SANS_DECALAGE = /^.{10}[ T]\d\d:\d\d:\d\d UTC$/
 
 /** `DateHeure` stands in for the other two in some older histories. */
 function lireDebut(activite: ActiviteCarte & { DateHeure?: string }): Lecture | null {
@@ -89,6 +91,10 @@ function lireDebut(activite: ActiviteCarte & { DateHeure?: string }): Lecture | 
     const decalage = (Number(heures) * 60 + Number(minutes)) * (signe === '-' ? -MINUTE : MINUTE)
     const horloge = lireHorloge(DateTimeUTC) + decalage
     if (!Number.isNaN(horloge) && (local === undefined || local === horloge)) return { activite, horloge, decalage }
+  }
+  if (local !== undefined && SANS_DECALAGE.test(DateTimeUTC ?? '')) {
+    const decalage = local - lireHorloge(DateTimeUTC)
+    if (Math.abs(decalage) < 15 * HEURE) return { activite, horloge: local, decalage }
   }
   const horloge = local ?? lireTexte(DateHeure)
   return horloge === undefined ? null : { activite, horloge }

@@ -56,6 +56,8 @@ export const salaire = {
   },
   results: {
     title: 'Voraussichtlicher Bruttolohn',
+    whole_month:
+      'Dieser Zeitraum ist kein Monat: Grundlohn und feste Zulagen, also auch Brutto und Netto, sind die eines ganzen Monats.',
     base_salary: 'Grundlohn ({{hours}} h)',
     equiv_salary: 'Äquivalenzstunden mit Zuschlag',
     overtime_salary_25: 'Überstunden (+25 %)',

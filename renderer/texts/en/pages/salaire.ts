@@ -56,6 +56,8 @@ export const salaire = {
   },
   results: {
     title: 'Estimated gross pay',
+    whole_month:
+      'This period is not a month: basic pay and fixed bonuses, and so gross and net pay, are those of a whole month.',
     base_salary: 'Basic pay ({{hours}}h)',
     equiv_salary: 'Equivalence hours, with premium',
     overtime_salary_25: 'Overtime (+25%)',

@@ -56,6 +56,8 @@ export const salaire = {
   },
   results: {
     title: 'Salario bruto estimado',
+    whole_month:
+      'Este período no es un mes: el salario base y los pluses fijos, y por tanto también el bruto y el neto, son los de un mes entero.',
     base_salary: 'Salario base ({{hours}} h)',
     equiv_salary: 'Horas de equivalencia con recargo',
     overtime_salary_25: 'Horas extra (+25 %)',

@@ -56,6 +56,8 @@ export const salaire = {
   },
   results: {
     title: 'Salaire brut prévisionnel',
+    whole_month:
+      'Cette période n’est pas un mois : la base et les primes fixes, donc aussi le brut et le net, sont celles d’un mois entier.',
     base_salary: 'Salaire de base ({{hours}}h)',
     equiv_salary: 'Heures équivalence majorées',
     overtime_salary_25: 'Heures supp. (+25%)',

@@ -56,6 +56,8 @@ export const salaire = {
   },
   results: {
     title: 'Przewidywane wynagrodzenie brutto',
+    whole_month:
+      'Ten okres nie jest miesiącem: wynagrodzenie podstawowe i stałe premie, a więc także brutto i netto, są za cały miesiąc.',
     base_salary: 'Wynagrodzenie podstawowe ({{hours}} h)',
     equiv_salary: 'Godziny ekwiwalentne z dodatkiem',
     overtime_salary_25: 'Nadgodziny (+25%)',

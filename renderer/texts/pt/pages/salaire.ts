@@ -56,6 +56,8 @@ export const salaire = {
   },
   results: {
     title: 'Salário bruto previsto',
+    whole_month:
+      'Este período não é um mês: o salário base e os prémios fixos, e por isso também o bruto e o líquido, são os de um mês inteiro.',
     base_salary: 'Salário base ({{hours}} h)',
     equiv_salary: 'Horas de equivalência com acréscimo',
     overtime_salary_25: 'Horas extraordinárias (+25%)',
