@@ -15,8 +15,10 @@ export interface FicheConducteur {
   DateExpirationCarte: string
   DateCreation: string
   DateModification: string
-  /** Absent until the card was read here for the first time. */
+  /** The last official download that the card tells of; absent until it was read here for the first time. */
   DateDernierTelechargement?: string
+  /** When the card was last read whole here. */
+  DateDerniereLecture?: string
 }
 
 /** The driver's folder in his account on the server. */

@@ -1,6 +1,14 @@
 import type { FicheConducteur } from '../../shared/conducteurs'
 import { TAILLE_IDENTIFICATION } from '../../shared/fichiersCarte'
-import { chercherConducteur, mettreAJourConducteur, sauvegarderIdentiteConducteurLu } from '../store/conducteurs'
+import type { NumeroCarte } from '../../shared/numeroCarte'
+import {
+  chargerConducteurs,
+  chercherConducteur,
+  detecterConducteursDisponibles,
+  mettreAJourConducteur,
+  sauvegarderIdentiteConducteurLu,
+} from '../store/conducteurs'
+import { transmettreParametres } from '../store/parametres'
 import { delivranceConnue } from './decoders/identification'
 
 /** Stores whom a card names, and answers the record to go on with. */
@@ -9,7 +17,10 @@ export async function enregistrerConducteurLu(
   identification: Uint8Array,
 ): Promise<FicheConducteur> {
   const existant = await chercherConducteur(lu.NumeroCarteConduite)
-  if (!existant) return sauvegarderIdentiteConducteurLu(lu, null)
+  if (!existant) {
+    if (await estPremierConducteur(lu.NumeroCarteConduite)) await transmettreParametres(lu.NumeroCarteConduite)
+    return sauvegarderIdentiteConducteurLu(lu, null)
+  }
   // What a read cut short lacks was made up: cut names, today's date.
   if (identification.length < TAILLE_IDENTIFICATION) return existant
   const dateConnue = delivranceConnue(identification)
@@ -20,6 +31,11 @@ export async function enregistrerConducteurLu(
   if (dateConnue && estRemplacee(existant, lu)) await mettreAJourConducteur(lu)
   const { Id, DateCreation } = existant
   return { ...existant, ...retenu, Id, DateCreation }
+}
+
+async function estPremierConducteur(carte: NumeroCarte): Promise<boolean> {
+  const inscrits = (await chargerConducteurs()).map(({ NumeroCarteConduite }) => NumeroCarteConduite)
+  return [...inscrits, ...(await detecterConducteursDisponibles())].every((autre) => autre === carte)
 }
 
 /** Whether the first card was issued before the second one of the same driver. */

@@ -143,6 +143,31 @@ export function oublierParametres(): void {
   cache = undefined
 }
 
+/** What each driver chooses for himself, but for the language, which he has from the installation anyway. */
+const CHOIX_CONDUCTEUR = [
+  'couleurs',
+  'theme',
+  'exportHeuresDecimales',
+  'exportInclureFrais',
+  'interpretationPause6h',
+  'regimeTransport',
+  'fuseauHoraire',
+  'exemptRSE',
+  'heureDebutNuit',
+  'heureFinNuit',
+  'categorieMarchandises',
+  'serviceVoyageurs',
+] as const satisfies readonly (keyof ParametresEnregistres)[]
+
+/** Hands a driver without settings what was chosen before anybody's card was read: that was him. */
+export async function transmettreParametres(numeroCarte: NumeroCarte): Promise<void> {
+  if (await hostBridge.checkPathExists(await obtenirCheminFichier(FICHIER, numeroCarte))) return
+  const installation = await hostBridge.readJsonFile(await obtenirCheminFichier(FICHIER)).catch(() => null)
+  if (!estObjet(installation)) return
+  const choix = CHOIX_CONDUCTEUR.filter((cle) => cle in installation).map((cle) => [cle, installation[cle]])
+  await modifierParametres(Object.fromEntries(choix), numeroCarte)
+}
+
 const enFile = creerFilesAttente()
 
 /**

@@ -22,7 +22,8 @@ export function ConducteurSidebar() {
   }
 
   const { Prenom, Nom, NumeroCarteConduite, DateNaissance, DateDelivranceCarte, DateExpirationCarte } = conducteur
-  const { PaysEmission, DateDernierTelechargement } = conducteur
+  const { PaysEmission, DateDernierTelechargement = '', DateDerniereLecture = '' } = conducteur
+  const derniereLecture = [DateDernierTelechargement, DateDerniereLecture].toSorted().at(-1)
   const nomComplet = `${Prenom} ${Nom}`.trim()
   return (
     <section>
@@ -55,7 +56,7 @@ export function ConducteurSidebar() {
         />
         <Ligne
           texte={t('common.sidebar.driver_profile.last_read')}
-          valeur={DateDernierTelechargement && formatDateString(DateDernierTelechargement)}
+          valeur={derniereLecture && formatDateString(derniereLecture)}
           className="font-semibold"
         />
       </dl>

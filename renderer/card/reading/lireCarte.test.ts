@@ -7,9 +7,10 @@ import type { Pannes } from '../../../test/card/CarteVirtuelle'
 import type { OptionsCarte } from '../../../test/card/description'
 import { lecteurDesPages } from '../../../test/card/lecteurDesPages'
 import { CARTE } from '../../../test/cartes'
+import { ANNA } from '../../../test/installations'
 import { sauvegarderConducteur } from '../../store/conducteurs'
 import { loadLocalExtras } from '../../store/extras/stockage'
-import { chargerParametres } from '../../store/parametres'
+import { chargerParametres, modifierParametres } from '../../store/parametres'
 import { LecteurCarteService } from '../lecteurCarte'
 import { lireCarte } from './lireCarte'
 
@@ -88,6 +89,23 @@ describe('a first-generation card', () => {
       ['2024-05-23', 9],
     ])
     expect(jours['2024-05-22'][0]).toMatchObject({ Heure: '00:00', HeureFin: '02:00', Vehicule: null })
+  })
+
+  it('gives its driver, the first here, what was chosen before; the next one begins with the defaults', async () => {
+    const poste = await preparer()
+    const choix = { regimeTransport: 'voyageurs', theme: 'Light', fuseauHoraire: 'America/Martinique' } as const
+    await modifierParametres({ ...choix, questionnaireRempli: true, installationUuid: 'u' })
+    await poste.lire()
+    const reglages = JSON.parse(String(await poste.lireFichier('parametres')))
+    expect(reglages).toMatchObject({ ...choix, questionnaireRempli: false, installationUuid: '' })
+    const [inscrit] = await poste.registre()
+    expect(Date.now() - Date.parse(inscrit?.DateDerniereLecture ?? '')).toBeLessThan(60_000)
+
+    const autre = await preparer()
+    await modifierParametres(choix)
+    await sauvegarderConducteur(ANNA)
+    await autre.lire()
+    expect(await autre.fichiers()).not.toContain('parametres.json')
   })
 
   it('is asked one command after another, and only to be read', async () => {

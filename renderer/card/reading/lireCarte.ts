@@ -1,5 +1,6 @@
 import { errorMessage } from '../../../shared/errorMessage'
 import { DISPOSITIONS, FileIds, tailleFichier } from '../../../shared/fichiersCarte'
+import { sauvegarderConducteur } from '../../store/conducteurs'
 import { chargerFuseauHoraire } from '../../store/parametres'
 import { parserHistoriqueCarte } from '../decoders/historique'
 import type { DimensionsCarte } from '../decoders/identification'
@@ -29,6 +30,7 @@ export async function lireCarte(lecteur: LecteurCarteService, contexte: Contexte
     await joindreCarte(session)
     const dimensions = await identifierConducteur(session)
     reussie = await lireHistorique(session, dimensions)
+    if (reussie) await noterLecture(session)
     session.progression(100, 'pages.lecture_carte.progression.finished')
   } catch (erreur) {
     if (!(erreur instanceof LectureArretee)) {
@@ -37,6 +39,18 @@ export async function lireCarte(lecteur: LecteurCarteService, contexte: Contexte
   }
   await hostBridge.cardReading.endSession().catch(() => {})
   return reussie
+}
+
+/** The driver sees that his card was read today, whenever it was officially downloaded. */
+async function noterLecture(session: SessionLecture): Promise<void> {
+  const conducteur = { ...session.conducteur, DateDerniereLecture: new Date().toISOString() }
+  try {
+    await sauvegarderConducteur(conducteur)
+    await session.choisirConducteur(conducteur)
+  } catch (erreur) {
+    // His days are stored already: the read has succeeded.
+    console.warn('Date de lecture non enregistrée:', erreur)
+  }
 }
 
 async function joindreCarte(session: SessionLecture): Promise<void> {
