@@ -50,13 +50,13 @@ const ETATS: Etat[] = [
   {
     nom: 'conges-vide',
     adresse: '#/salaire',
-    preparer: (dossier) => rm(join(dossier, 'conges.json')),
+    preparer: (dossier) => writeFile(join(dossier, 'conges.json'), '[]'),
     gestes: [cliquer('Gérer')],
   },
   {
     nom: 'conges-ajout',
     adresse: '#/salaire',
-    preparer: (dossier) => rm(join(dossier, 'conges.json')),
+    preparer: (dossier) => writeFile(join(dossier, 'conges.json'), '[]'),
     gestes: [cliquer('Gérer'), cliquer('Déclarer')],
   },
 ]

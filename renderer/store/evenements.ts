@@ -19,6 +19,8 @@ export interface Evenements {
   'velmora:history-from-copy': { date: Date }
   /** A driver's settings are damaged: the defaults count until he changes one. */
   'velmora:settings-unreadable': { numeroCarte: NumeroCarte }
+  /** Side files of a driver that were damaged or gone hold again what was still known of them. */
+  'velmora:files-restored': { fichiers: readonly string[] }
   /** The driver asks for an inspection of the history. */
   'velmora:inspect-history': undefined
 }

@@ -43,24 +43,38 @@ export async function ecrireJson(
 export const estContenuInvalide = (erreur: unknown): boolean =>
   erreur instanceof Error && erreur.message.startsWith('JSON invalide')
 
+/** Null when the file is missing, undefined when its content is damaged; one that is only busy raises. */
+export async function lireAttendu<T>(
+  chemin: string,
+  estAttendu: (contenu: unknown) => contenu is T,
+): Promise<T | null | undefined> {
+  try {
+    const contenu = await hostBridge.readJsonFile(chemin)
+    return contenu === null || estAttendu(contenu) ? contenu : undefined
+  } catch (erreur) {
+    if (estContenuInvalide(erreur)) return undefined
+    throw erreur
+  }
+}
+
+/** Copies a damaged file beside itself under a dated name: the driver may still save what it holds. */
+export async function conserverEndommage(chemin: string): Promise<void> {
+  const copie = `${chemin.replace(/\.json$/i, '')}_endommage_${horodatageFichier()}.json`
+  await hostBridge.copyFile(chemin, copie, true)
+  console.warn(`[fichiers] Contenu illisible conservé : ${copie}`)
+}
+
 /**
- * The content on which a change is built; null when the file is missing.
+ * The content on which a change is built; null when the file is missing, or damaged and kept under another name.
  *
- * Damaged content is first copied beside itself under a dated name: the driver may still save it. A file that cannot be
- * read at this moment refuses the change, since writing would replace what is there.
+ * A file that cannot be read at this moment refuses the change, since writing would replace what is there.
  */
 export async function lireAvantModification<T>(
   chemin: string,
   estAttendu: (contenu: unknown) => contenu is T,
 ): Promise<T | null> {
-  try {
-    const contenu = await hostBridge.readJsonFile(chemin)
-    if (contenu === null || estAttendu(contenu)) return contenu
-  } catch (erreur) {
-    if (!estContenuInvalide(erreur)) throw erreur
-  }
-  const copie = `${chemin.replace(/\.json$/i, '')}_endommage_${horodatageFichier()}.json`
-  await hostBridge.copyFile(chemin, copie, true)
-  console.warn(`[fichiers] Contenu illisible conservé : ${copie}`)
+  const contenu = await lireAttendu(chemin, estAttendu)
+  if (contenu !== undefined) return contenu
+  await conserverEndommage(chemin)
   return null
 }

@@ -9,7 +9,7 @@ import { ecrireJson, estObjet, obtenirCheminDossierConducteur } from './fichiers
  * so a file that could not be read would lose all that it holds.
  */
 export async function read(numeroCarte: NumeroCarte, fichier: string, siAbsent: unknown): Promise<unknown> {
-  return (await hostBridge.readJsonFile(await chemin(numeroCarte, fichier))) ?? siAbsent
+  return (await hostBridge.readJsonFile(await cheminFichier(numeroCarte, fichier))) ?? siAbsent
 }
 
 export async function lireObjet(numeroCarte: NumeroCarte, fichier: string, siInvalide: string) {
@@ -29,7 +29,7 @@ export const write = async (
   fichier: string,
   valeur: unknown,
   siRefuse = `Écriture impossible : ${fichier}`,
-): Promise<void> => ecrireJson(await chemin(numeroCarte, fichier), valeur, siRefuse)
+): Promise<void> => ecrireJson(await cheminFichier(numeroCarte, fichier), valeur, siRefuse)
 
-const chemin = async (numeroCarte: NumeroCarte, fichier: string) =>
+export const cheminFichier = async (numeroCarte: NumeroCarte, fichier: string) =>
   joinPath(await obtenirCheminDossierConducteur(numeroCarte), fichier)

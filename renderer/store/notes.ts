@@ -1,6 +1,7 @@
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { annoncer } from './evenements'
-import { FICHIER_NOTES, lireNotes, loadLocalExtras } from './extras/stockage'
+import { FICHIER_NOTES, lireNotes } from './extras/fichiersLocaux'
+import { loadLocalExtras } from './extras/stockage'
 import { write } from './fichiersConducteur'
 import { dateKey } from './jourCivil'
 import { withDriverDataLock } from './verrou'

@@ -52,7 +52,9 @@ export const estGrille = (contenu: unknown): contenu is GrilleSalaire =>
 
 const estProfils = (contenu: unknown): contenu is ProfilsSalaire => estObjet(contenu)
 
-const cheminGrille = (numeroCarte?: NumeroCarte | null) => obtenirCheminFichier('salaire.json', numeroCarte)
+export const FICHIER_SALAIRE = 'salaire.json'
+
+const cheminGrille = (numeroCarte?: NumeroCarte | null) => obtenirCheminFichier(FICHIER_SALAIRE, numeroCarte)
 const cheminProfils = (numeroCarte?: NumeroCarte | null) => obtenirCheminFichier('salaire-profiles.json', numeroCarte)
 
 let cache: { carte: NumeroCarte | null; grille: GrilleSalaire } | undefined

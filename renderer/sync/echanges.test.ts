@@ -140,6 +140,25 @@ it('reads with a former key, sends again with the new one, and takes no key that
   expect(await ancien.synchroniser()).toEqual([expect.not.objectContaining({ error: expect.anything() })])
 })
 
+it('keeps the newer note of another computer when the disk was full while an older one came in', async () => {
+  const [premier, second] = [await installer('premier'), await installer('second')]
+  for (const ordinateur of [premier, second]) {
+    await connecter(ordinateur)
+    await ordinateur.lireCarte(vivre(14), 1, mars(10, 7))
+  }
+  const noter = async (texte: string) => (await premier.utiliser()).notes.sauvegarderNote(CARTE, '2024-03-05', texte)
+  await noter('Quai 4')
+  await premier.synchroniser()
+  remplirDisque(second, (chemin) => chemin.endsWith('sync_extras.json'))
+  expect((await second.synchroniser())[0]?.error).toContain('ENOSPC')
+  await noter('Quai 7')
+  second.bridge.avantRequete = () => {}
+  for (const ordinateur of [second, premier, second]) await ordinateur.synchroniser()
+  for (const ordinateur of [premier, second]) {
+    expect((await ordinateur.montrer()).notes).toEqual({ '2024-03-05': 'Quai 7' })
+  }
+})
+
 it('tells a switch that is off from a server that is out of reach', async () => {
   const ordinateur = await installer('ordinateur')
   await connecter(ordinateur)
@@ -270,7 +289,10 @@ function lireSaisies(vu: Vue, genre: (typeof SAISIES)[number], jour: string): nu
   }
 }
 
-/** Breaks the connection at one of the next requests, before or after the server carries it out, or ends the program. */
+/**
+ * Breaks the connection at one of the next requests, before or after the server carries it out, ends the program, or fills
+ * the disk.
+ */
 function troubler(ordinateur: Ordinateur, hasard: (min: number, max: number) => number): () => boolean {
   const genre = hasard(0, 5)
   let restantes = hasard(0, genre === 2 ? 60 : 9)
@@ -287,6 +309,11 @@ function troubler(ordinateur: Ordinateur, hasard: (min: number, max: number) => 
       survenu = true
       throw new Error('Programme arrêté')
     }
+  } else if (genre === 3) {
+    remplirDisque(ordinateur, () => {
+      survenu ||= restantes-- <= 0
+      return survenu
+    })
   }
   return () => {
     service.surRequete = () => {}
@@ -294,6 +321,13 @@ function troubler(ordinateur: Ordinateur, hasard: (min: number, max: number) => 
     ordinateur.bridge.avantRequete = () => {}
     if (genre === 2 && survenu) ordinateur.eteindre()
     return survenu
+  }
+}
+
+/** Nothing can be written any more, from the file on of which `estPlein` says so. */
+function remplirDisque(ordinateur: Ordinateur, estPlein: (chemin: string) => boolean): void {
+  ordinateur.bridge.avantRequete = (canal, args) => {
+    if (/^(write|copy)-/.test(canal) && estPlein(`${args[0]}`)) throw new Error('ENOSPC: no space left on device')
   }
 }
 
@@ -321,6 +355,7 @@ it.each(Array.from({ length: 6 }, (_, graine) => ({ graine })))(
     >()
     const casse = ordinateurs.map(() => false)
     let derniereLecture = mars(25, 12)
+    let aRelire = 20
     for (let etape = 1; etape <= 25; etape++) {
       const i = hasard(0, ordinateurs.length - 1)
       const ordinateur = ordinateurs[i]!
@@ -350,15 +385,17 @@ it.each(Array.from({ length: 6 }, (_, graine) => ({ graine })))(
       const fin = troubler(ordinateur, hasard)
       if (action <= 8) {
         derniereLecture = Math.max(derniereLecture, mars(25 + etape, 12))
-        await ordinateur.lireCarte(vie, etape, mars(25 + etape, 12)).catch(() => {})
+        await ordinateur.lireCarte(vie, etape, mars(25 + etape, 12)).catch(() => {
+          aRelire = Math.min(aRelire, etape)
+        })
       } else {
         await ordinateur.synchroniser().catch(() => {})
       }
       casse[i] = fin()
     }
 
-    // Readings that the program's end cut short are done again.
-    for (const ordinateur of ordinateurs) await ordinateur.lireCarte(vie, 20, derniereLecture)
+    // Readings that the program's end or a full disk cut short are done again.
+    for (const ordinateur of ordinateurs) await ordinateur.lireCarte(vie, aRelire, derniereLecture)
     let tours = 0
     for (let avant = -1; avant !== envois() + ecrituresHistorique(ordinateurs); tours++) {
       expect(tours).toBeLessThan(6)

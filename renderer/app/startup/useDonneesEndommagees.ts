@@ -20,9 +20,13 @@ export function useDonneesEndommagees(): void {
       avertir(t('desktop.historyCopyShown', { date: ecrire(detail.date) })),
     )
     const oublierParametres = ecouter('velmora:settings-unreadable', () => avertir(t('desktop.settingsUnreadable')))
+    const oublierFichiers = ecouter('velmora:files-restored', ({ detail }) =>
+      avertir(t('desktop.filesRestored', { files: detail.fichiers.join(', ') })),
+    )
     return () => {
       oublierHistorique()
       oublierParametres()
+      oublierFichiers()
     }
   }, [t])
 }

@@ -7,7 +7,7 @@ import { dateKey, estJourCivil } from '../jourCivil'
 import type { PositionGnss, SiteCarte } from '../places'
 import { creerSalaireParDefaut, type GrilleSalaire } from '../salaire'
 import { mergeExtras } from './fusion'
-import type { SyncConge, SyncExtras } from './syncExtras'
+import type { SyncConge, SyncCorrections, SyncDecouche, SyncExtras, SyncNote, SyncSalaire } from './syncExtras'
 
 /** The driver's side files as they are now; null where a file is missing and its absence says nothing. */
 export interface FichiersLocaux {
@@ -24,12 +24,13 @@ export interface FichiersLocaux {
  * The record of the driver's side data, brought up to date with the files: every entry that differs from the previous
  * record gets a new time.
  *
- * What a first record finds has none: this computer held it before it ever synchronised.
+ * What a first record finds has none: this computer held it before it ever synchronised. What the record's copy already
+ * knows keeps its time there: a save brought it, which a full disk or the program's end cut short.
  */
 export function actualiserExtras(
   precedent: SyncExtras,
   fichiers: FichiersLocaux,
-  { premier, maintenant }: { premier: boolean; maintenant: number },
+  { premier, maintenant, copie }: { premier: boolean; maintenant: number; copie?: SyncExtras | null },
 ): SyncExtras {
   const revision = (precedente?: { updatedAt: number }) => (premier ? 0 : revisionSuivante(maintenant, precedente))
 
@@ -38,38 +39,56 @@ export function actualiserExtras(
 
   extras.notes = actualiser(precedent.notes, Object.keys(fichiers.notes).filter(dateKey), (jour, entree) => {
     const text = lireNote(fichiers.notes[jour])
-    return entree?.text === text ? entree : { text, updatedAt: revision(entree) }
+    const estActuelle = (connue: SyncNote) => connue.text === text
+    return retrouver(estActuelle, entree, copie?.notes[jour]) ?? { text, updatedAt: revision(entree) }
   })
 
   const marques = Object.keys(fichiers.decouches).filter(estJourCivil)
   extras.decouches = actualiser(precedent.decouches, marques, (jour, entree) => {
     const marque = fichiers.decouches[jour] === true
-    return marque === (entree?.marque ?? false) ? entree : { marque, updatedAt: revision(entree) }
+    if (!marque && !entree) return undefined
+    const estActuelle = (connue: SyncDecouche) => connue.marque === marque
+    return retrouver(estActuelle, entree, copie?.decouches?.[jour]) ?? { marque, updatedAt: revision(entree) }
   })
 
   const periodes = new Map(fichiers.conges.filter(aUnIdentifiant).map((conge) => [conge.id, lirePeriode(conge)]))
   extras.conges = actualiser(precedent.conges, periodes.keys(), (id, entree) => {
     const periode = periodes.get(id) ?? null
-    return entree && formeConge(entree.periode) === formeConge(periode)
-      ? entree
-      : { periode, updatedAt: revision(entree) }
+    const estActuelle = (connue: SyncConge) => formeConge(connue.periode) === formeConge(periode)
+    const copiee = valeurPropre(copie?.conges ?? {}, id)
+    return retrouver(estActuelle, entree, copiee) ?? { periode, updatedAt: revision(entree) }
   })
 
   const { salaire, corrections } = fichiers
-  if (salaire && formeStable(precedent.salaire?.grille) !== formeStable(salaire)) {
+  if (salaire) {
+    const estActuelle = ({ grille }: SyncSalaire) => formeStable(grille) === formeStable(salaire)
     // The pay page writes the default grid by itself: its zeros must not beat a grid filled in on another computer.
     const jamaisRemplie = !precedent.salaire && formeStable(salaire) === formeStable(creerSalaireParDefaut())
-    extras.salaire = { grille: salaire, updatedAt: jamaisRemplie ? 0 : revision(precedent.salaire) }
+    extras.salaire = retrouver(estActuelle, precedent.salaire, copie?.salaire) ?? {
+      grille: salaire,
+      updatedAt: jamaisRemplie ? 0 : revision(precedent.salaire),
+    }
   }
-  if (corrections && formeStable(precedent.activityCorrections?.entries) !== formeStable(corrections)) {
+  if (corrections) {
+    const estActuelle = ({ entries }: SyncCorrections) => formeStable(entries) === formeStable(corrections)
     // A list that was emptied before this computer ever synchronised must not erase the corrections made elsewhere.
     const jamaisServie = !precedent.activityCorrections && corrections.length === 0
-    extras.activityCorrections = {
+    extras.activityCorrections = retrouver(estActuelle, precedent.activityCorrections, copie?.activityCorrections) ?? {
       entries: corrections,
       updatedAt: jamaisServie ? 0 : revisionSuivante(maintenant, precedent.activityCorrections),
     }
   }
   return extras
+}
+
+/** The entry of the record, or the later one of its copy, that says what the file says. */
+function retrouver<Entree extends { updatedAt: number }>(
+  estActuelle: (entree: Entree) => boolean,
+  precedente: Entree | undefined,
+  copiee: Entree | undefined,
+): Entree | undefined {
+  if (precedente && estActuelle(precedente)) return precedente
+  return copiee && copiee.updatedAt > (precedente?.updatedAt ?? -1) && estActuelle(copiee) ? copiee : undefined
 }
 
 /** Later than the previous change of the entry, even when the computer's clock went back. */

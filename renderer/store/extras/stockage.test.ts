@@ -1,3 +1,4 @@
+import { readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { afterEach, expect, it, vi } from 'vitest'
 import { CARTE } from '../../../test/cartes'
 import { noterEvenements } from '../../../test/evenements'
@@ -70,7 +71,7 @@ it('gives way to other computers with what it held before, and stamps every late
     conges: { ete: { periode: null, updatedAt: HEURE } },
   })
   expect(await loadLocalExtras(CARTE)).toEqual(extras)
-  expect(requetes.slice(ecritures).filter(({ canal }) => canal === 'write-json-file')).toHaveLength(1)
+  expect(requetes.slice(ecritures).filter(({ canal }) => canal === 'write-json-file')).toHaveLength(2)
 })
 
 it('never lets a pay grid that nobody filled in beat one from another computer', async () => {
@@ -181,15 +182,52 @@ it('takes back the mark of a night whose expense the driver deletes, or changes 
   ])
 })
 
+const REGLAGES = { theme: 'Light', heureDebutNuit: 22, couleurs: { conduite: '#4CAF50' } }
+
 it.each([
-  ['notes.json', [], 'Fichier de notes invalide'],
-  ['notes.json', { '2024-05-21': 3 }, 'Note locale invalide'],
-  ['decouches.json', [], 'Fichier de découchés invalide'],
-  ['conges.json', {}, 'Fichier de congés invalide'],
-  ['salaire.json', [], 'Fichier de grille de salaire invalide'],
-  ['activites_modifiees.json', {}, 'Corrections locales invalides'],
-])('stops at a damaged %s (%j)', async (fichier, contenu, message) => {
-  const { lire } = await preparer({ [fichier]: contenu })
-  await expect(loadLocalExtras(CARTE)).rejects.toThrow(message)
-  expect(await lire('sync_extras.json')).toBeNull()
+  { fichier: 'notes.json', etat: 'cut in half' },
+  { fichier: 'notes.json', etat: 'gone' },
+  { fichier: 'decouches.json', etat: 'replaced by the settings', contenu: REGLAGES },
+  { fichier: 'conges.json', etat: 'cut in half' },
+  { fichier: 'salaire.json', etat: 'replaced by the settings', contenu: REGLAGES },
+  { fichier: 'activites_modifiees.json', etat: 'cut in half' },
+  { fichier: 'places_gnss.json', etat: 'cut in half' },
+  { fichier: 'sync_extras.json', etat: 'cut in half' },
+])('restores $fichier when it is $etat, and hides no expense meanwhile', async ({ fichier, etat, contenu }) => {
+  const position = { timestamp: 1716350400, odometre: 1000, latitude: 48.85, longitude: 2.35 }
+  const notes = { '2024-05-21': 'Panne', '2024-05-22': 'Quai 4' }
+  const { chemin, lire, annonces } = await preparer({
+    ...COTE_A_COTE,
+    'notes.json': notes,
+    'places_gnss.json': [position],
+  })
+  const registre = await enregistrerRevisionFrais(CARTE, 'lignes', 'nuit', [], nuit)
+  const [extras, avant] = [await loadLocalExtras(CARTE), await lire(fichier)]
+  const texte = contenu ? JSON.stringify(contenu) : readFileSync(chemin(fichier), 'utf8')
+  if (etat === 'gone') rmSync(chemin(fichier))
+  else writeFileSync(chemin(fichier), contenu ? texte : texte.slice(0, texte.length / 2))
+  annonces.length = 0
+
+  expect(await chargerRegistreFrais(CARTE)).toEqual(registre)
+  vi.setSystemTime(HEURE + 1000)
+  expect(await loadLocalExtras(CARTE)).toEqual(extras)
+  expect(await lire(fichier)).toEqual(avant)
+  expect(annonces[0]).toEqual({ nom: 'velmora:files-restored', detail: { fichiers: [fichier] } })
+  expect(annonces).toHaveLength(2)
+  const gardes = await hostBridge.listFiles(chemin(''), fichier.replace('.json', '_endommage_*.json'))
+  expect(gardes).toHaveLength(etat === 'gone' ? 0 : 1)
+})
+
+it('begins a damaged file anew when nothing is known of it, but takes no wrong entry', async () => {
+  const { ecrire, lire } = await preparer({ 'notes.json': [], 'salaire.json': 'x' })
+  expect(await loadLocalExtras(CARTE)).toMatchObject({ notes: {} })
+  expect([await lire('notes.json'), await lire('salaire.json')]).toEqual([{}, null])
+  await ecrire('notes.json', { '2024-05-21': 3 })
+  await expect(loadLocalExtras(CARTE)).rejects.toThrow('Note locale invalide')
+})
+
+it('never takes an expense registry that nobody can read for an empty one', async () => {
+  const { ecrire } = await preparer()
+  await ecrire('sync_extras.json', [])
+  await expect(chargerRegistreFrais(CARTE)).rejects.toThrow('Registre de frais invalide')
 })

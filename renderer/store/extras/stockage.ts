@@ -1,19 +1,18 @@
 import type { NumeroCarte } from '../../../shared/numeroCarte'
 import { estConducteurConnu } from '../conducteurs'
-import { FICHIER_CONGES, lireConges } from '../conges'
-import { type CorrectionActivite, FICHIER_CORRECTIONS } from '../corrections'
+import type { CorrectionActivite } from '../corrections'
 import { FICHIER_DECOUCHES, lireDecouches } from '../decouches'
 import { annoncer, type DomaineDonnees } from '../evenements'
 import { lireIdDetection } from '../expenses/detection'
 import { type RegistreFrais, registreFraisVide } from '../expenses/modele'
 import { type BlocFrais, modifierRegistreFrais, type ValeurFrais } from '../expenses/registre'
-import { estContenuInvalide, estObjet } from '../fichiers'
-import { lireListe, lireObjet, read, write } from '../fichiersConducteur'
+import { validerRegistreFrais } from '../expenses/validation'
+import { conserverEndommage, estContenuInvalide, estObjet, lireAttendu } from '../fichiers'
+import { cheminFichier, read, write } from '../fichiersConducteur'
 import { formeStable } from '../formeStable'
 import { estJourCivil } from '../jourCivil'
-import { assainirPositions, assainirSites, FICHIER_GNSS, FICHIER_SITES } from '../places'
-import { type GrilleSalaire, reinitialiserCache } from '../salaire'
 import { withDriverDataLock } from '../verrou'
+import { decrireFichiers, ecrireFichier, type FichierDecrit, lireFichiersLocaux } from './fichiersLocaux'
 import { actualiserExtras, revisionSuivante } from './instantane'
 import { fusionnerRecu } from './reception'
 import { emptyExtras, type SyncExtras } from './syncExtras'
@@ -22,52 +21,73 @@ import { validateExtras } from './validation'
 /**
  * The record of a driver's side data in his folder, kept in step with his side files.
  *
- * The files are what the program works with; the record knows when each entry changed, for the synchronisation. The
- * expense registry has no file of its own: it lives in the record alone.
+ * The files are what the program works with; the record knows when each entry changed, for the synchronisation, and
+ * restores a file that was damaged. The expense registry has no file of its own: it lives in the record alone. So there
+ * is a copy of the record, which each save writes first, and the record last.
  */
 const FICHIER = 'sync_extras.json'
-const FICHIER_SALAIRE = 'salaire.json'
-export const FICHIER_NOTES = 'notes.json'
-
-/** Raises when the file cannot be read: a change must not start from nothing. */
-export const lireNotes = async (numeroCarte: NumeroCarte) =>
-  (await lireObjet(numeroCarte, FICHIER_NOTES, 'Fichier de notes invalide')) as Record<string, string>
+const FICHIER_COPIE = 'sync_extras_copie.json'
 
 export const loadLocalExtras = (numeroCarte: NumeroCarte): Promise<SyncExtras> =>
   withDriverDataLock(numeroCarte, () => loadUnlocked(numeroCarte))
 
 /** The record as the files are now, written when it changed. The caller holds the driver's lock. */
 async function loadUnlocked(numeroCarte: NumeroCarte): Promise<SyncExtras> {
-  const stocke = await read(numeroCarte, FICHIER, null)
-  const precedent = validateExtras(stocke ?? emptyExtras(numeroCarte), numeroCarte)
-  const actuel = actualiserExtras(precedent, await lireFichiers(numeroCarte), {
-    premier: stocke === null,
-    maintenant: Date.now(),
-  })
-  const extras = validateExtras(actuel, numeroCarte)
-  const aChange = JSON.stringify(extras) !== JSON.stringify(stocke)
+  const copie = await lireOuEcarter(numeroCarte, FICHIER_COPIE)
+  const stocke = await lireOuEcarter(numeroCarte, FICHIER)
+  const connu = stocke ?? copie
+  const precedent = validateExtras(connu ?? emptyExtras(numeroCarte), numeroCarte)
+  const { fichiers, retablis } = await lireFichiersLocaux(numeroCarte, precedent)
+  annoncerRetablis(numeroCarte, retablis, stocke === undefined)
+
+  const etat = { premier: !connu, maintenant: Date.now(), copie }
+  const extras = validateExtras(actualiserExtras(precedent, fichiers, etat), numeroCarte)
+  const texte = JSON.stringify(extras)
+  const estAJour = [copie, stocke].every((record) => JSON.stringify(record) === texte)
   // Whoever still works for a driver who was just deleted must not bring his folder back.
-  if (aChange && (await estConducteurConnu(numeroCarte))) await write(numeroCarte, FICHIER, extras)
+  if (!estAJour && (await estConducteurConnu(numeroCarte))) await ecrireRecord(extras)
   return extras
 }
 
-async function lireFichiers(numeroCarte: NumeroCarte) {
-  const salaire = await read(numeroCarte, FICHIER_SALAIRE, null)
-  if (salaire !== null && !estObjet(salaire)) throw new Error('Fichier de grille de salaire invalide')
-  const corrections = await read(numeroCarte, FICHIER_CORRECTIONS, null)
-  if (corrections !== null && !Array.isArray(corrections)) throw new Error('Corrections locales invalides')
-  return {
-    notes: await lireNotes(numeroCarte),
-    placesGnss: assainirPositions(await lireListe(numeroCarte, FICHIER_GNSS, LIEUX_INVALIDES)),
-    placesSites: assainirSites(await lireListe(numeroCarte, FICHIER_SITES, LIEUX_INVALIDES)),
-    decouches: await lireDecouches(numeroCarte),
-    conges: await lireConges(numeroCarte),
-    salaire: salaire as GrilleSalaire | null,
-    corrections: corrections as CorrectionActivite[] | null,
-  }
+/** One after the other: at any moment at least one of the two files is whole. */
+async function ecrireRecord(extras: SyncExtras): Promise<void> {
+  await write(extras.cardNumber, FICHIER_COPIE, extras)
+  await write(extras.cardNumber, FICHIER, extras)
 }
 
-const LIEUX_INVALIDES = 'Format de synchronisation des notes et lieux invalide'
+/** The record as one of its two files holds it: null when the file is missing, undefined when it is damaged. */
+const lireRecord = async (numeroCarte: NumeroCarte, fichier: string) =>
+  lireAttendu(
+    await cheminFichier(numeroCarte, fichier),
+    (contenu): contenu is SyncExtras =>
+      estObjet(contenu) && contenu.cardNumber === numeroCarte && estObjet(contenu.notes),
+  )
+
+/** The same; a damaged file leaves its place, once there is a copy of it. */
+async function lireOuEcarter(numeroCarte: NumeroCarte, fichier: string): Promise<SyncExtras | null | undefined> {
+  const record = await lireRecord(numeroCarte, fichier)
+  if (record === undefined) {
+    const chemin = await cheminFichier(numeroCarte, fichier)
+    await conserverEndommage(chemin)
+    await hostBridge.deleteFile(chemin)
+  }
+  return record
+}
+
+function annoncerRetablis(numeroCarte: NumeroCarte, retablis: readonly FichierDecrit[], recordEndommage: boolean) {
+  const fichiers = [...(recordEndommage ? [FICHIER] : []), ...retablis.map(({ nom }) => nom)]
+  if (fichiers.length === 0) return
+  annoncer('velmora:files-restored', { fichiers })
+  if (recordEndommage) annoncer('velmora:frais-changed', numeroCarte)
+  annoncerDomaines(numeroCarte, new Set(retablis.map(({ domaine }) => domaine)))
+}
+
+/** Tells the pages which side files were written. */
+function annoncerDomaines(numeroCarte: NumeroCarte, domaines: ReadonlySet<DomaineDonnees>) {
+  if (domaines.size === 0) return
+  const extrasSeulement = !domaines.has('corrections')
+  annoncer('velmora:data-refreshed', { numeroCarte, extrasSeulement, domaines: [...domaines] })
+}
 
 /** The account from which a record comes, or to which it just went. */
 export interface EchangeExtras {
@@ -85,24 +105,22 @@ export function saveReceivedExtras(recu: SyncExtras, echange?: EchangeExtras): P
     const extras = fusionnerRecu(recu, avant, echangees)
     if (!(await estConducteurConnu(numeroCarte))) return extras
 
+    await write(numeroCarte, FICHIER_COPIE, extras)
     const domaines = new Set<DomaineDonnees>()
-    for (const [fichier, domaine, contenu] of projeter(extras)) {
+    for (const decrit of decrireFichiers(extras)) {
+      const { nom, domaine, contenu } = decrit
       if (contenu === undefined) continue
       const siAbsent = domaine === 'corrections' ? [] : null
-      if (formeStable(await read(numeroCarte, fichier, siAbsent)) === formeStable(contenu)) continue
-      await write(numeroCarte, fichier, contenu)
+      if (formeStable(await read(numeroCarte, nom, siAbsent)) === formeStable(contenu)) continue
+      await ecrireFichier(numeroCarte, decrit)
       domaines.add(domaine)
-      if (domaine === 'salaire') reinitialiserCache()
     }
     await write(numeroCarte, FICHIER, extras)
     // Last: were it there without the received corrections, they would look deleted.
     if (echange) await write(numeroCarte, FICHIER_ECHANGE, decrireEchange(recu, echange.userId))
 
     if (formeStable(avant.frais) !== formeStable(extras.frais)) annoncer('velmora:frais-changed', numeroCarte)
-    if (domaines.size > 0) {
-      const extrasSeulement = !domaines.has('corrections')
-      annoncer('velmora:data-refreshed', { numeroCarte, extrasSeulement, domaines: [...domaines] })
-    }
+    annoncerDomaines(numeroCarte, domaines)
     return extras
   })
 }
@@ -126,27 +144,13 @@ export async function lireCorrectionsEchangees(
   return estSien ? (echange.entries as CorrectionActivite[]) : []
 }
 
-/** The side files that the record describes; no content where it says nothing of a file. */
-function projeter(extras: SyncExtras): [fichier: string, domaine: DomaineDonnees, contenu: unknown][] {
-  const notes = Object.entries(extras.notes).flatMap(([jour, { text }]) => (text === null ? [] : [[jour, text]]))
-  const marques = Object.entries(extras.decouches ?? {}).flatMap(([jour, { marque }]) => (marque ? [[jour, true]] : []))
-  const conges = Object.entries(extras.conges ?? {})
-    .flatMap(([id, { periode }]) => (periode ? [{ id, ...periode }] : []))
-    .sort((a, b) => (a.dateDebut + a.id < b.dateDebut + b.id ? -1 : 1))
-  return [
-    [FICHIER_NOTES, 'notes', Object.fromEntries(notes)],
-    // Other computers may still send what a card writes for an unknown position.
-    [FICHIER_GNSS, 'places', assainirPositions(extras.placesGnss)],
-    [FICHIER_SITES, 'places', assainirSites(extras.placesSites)],
-    [FICHIER_DECOUCHES, 'decouches', extras.decouches && Object.fromEntries(marques)],
-    [FICHIER_CONGES, 'conges', extras.conges && conges],
-    [FICHIER_SALAIRE, 'salaire', extras.salaire?.grille],
-    [FICHIER_CORRECTIONS, 'corrections', extras.activityCorrections?.entries],
-  ]
-}
-
+/** Asks the record alone: whatever is wrong with another file, or with the disk, hides no expense. */
 export async function chargerRegistreFrais(numeroCarte: NumeroCarte): Promise<RegistreFrais> {
-  return (await loadLocalExtras(numeroCarte)).frais ?? registreFraisVide()
+  const stocke = await lireRecord(numeroCarte, FICHIER)
+  const extras = stocke ?? (await lireRecord(numeroCarte, FICHIER_COPIE))
+  if (extras?.frais) return validerRegistreFrais(extras.frais)
+  if (!extras && (stocke === undefined || extras === undefined)) throw new Error('Registre de frais invalide')
+  return registreFraisVide()
 }
 
 /** Adds a revision to an expense line or rate table; `null` deletes it. */
@@ -166,7 +170,7 @@ export async function enregistrerRevisionFrais<Bloc extends BlocFrais>(
     const actuel = extras.frais ?? registreFraisVide()
     const frais = modifierRegistreFrais(actuel, bloc, id, parents, valeur, crypto.randomUUID(), maintenant)
     if (jour) await effacerMarqueAvecFrais(extras, frais, jour, maintenant)
-    else await write(numeroCarte, FICHIER, { ...extras, frais })
+    else await ecrireRecord({ ...extras, frais })
     return frais
   })
   annoncer('velmora:frais-changed', numeroCarte)
@@ -180,10 +184,12 @@ async function effacerMarqueAvecFrais(extras: SyncExtras, frais: RegistreFrais, 
   const { cardNumber, decouches } = extras
   const marques = await lireDecouches(cardNumber)
   const { [jour]: _effacee, ...restantes } = marques
-  await write(cardNumber, FICHIER_DECOUCHES, restantes)
   const effacement = { marque: false, updatedAt: revisionSuivante(maintenant, decouches?.[jour]) }
+  const nouveaux = { ...extras, frais, decouches: { ...decouches, [jour]: effacement } }
+  await write(cardNumber, FICHIER_COPIE, nouveaux)
+  await write(cardNumber, FICHIER_DECOUCHES, restantes)
   try {
-    await write(cardNumber, FICHIER, { ...extras, frais, decouches: { ...decouches, [jour]: effacement } })
+    await write(cardNumber, FICHIER, nouveaux)
   } catch (erreur) {
     await write(cardNumber, FICHIER_DECOUCHES, marques).catch((echec) => {
       console.error('Découché non rétabli:', echec)

@@ -20,6 +20,8 @@ export const desktop = {
     'Der neueste Verlauf ist nicht lesbar: Velmora zeigt die Kopie vom {{date}}. Lesen Sie Ihre Karte aus, um sie zu ergänzen.',
   settingsUnreadable:
     'Ihre Einstellungen sind nicht lesbar: Velmora verwendet die Standardwerte. Prüfen Sie Zeitzone und Art der Beförderung, von denen die Verstöße abhängen.',
+  filesRestored:
+    'Nicht lesbar oder verschwunden: {{files}}. Velmora hat alles wiederhergestellt, was noch bekannt war. Prüfen Sie Ihre letzten Eingaben.',
   dialog: 'Dialogfenster',
   modified: 'GEÄNDERT',
   exportError: '{{format}}-Export fehlgeschlagen · {{error}}',

@@ -20,6 +20,8 @@ export const desktop = {
     'The latest history cannot be read: Velmora shows the copy of {{date}}. Read your card to complete it.',
   settingsUnreadable:
     'Your settings cannot be read: Velmora uses the defaults. Check the time zone and the kind of transport, on which the infractions depend.',
+  filesRestored:
+    'Unreadable or gone: {{files}}. Velmora has restored all that was still known. Check what you entered last.',
   dialog: 'Dialog',
   modified: 'EDITED',
   exportError: '{{format}} export failed · {{error}}',

@@ -20,6 +20,8 @@ export const desktop = {
     'No se puede leer el último historial: Velmora muestra la copia del {{date}}. Lea la tarjeta para completarla.',
   settingsUnreadable:
     'No se pueden leer sus ajustes: Velmora usa los predeterminados. Compruebe la zona horaria y el tipo de transporte, de los que dependen las infracciones.',
+  filesRestored:
+    'Ilegible o desaparecido: {{files}}. Velmora ha recuperado todo lo que aún se conocía. Compruebe los últimos datos que introdujo.',
   dialog: 'Cuadro de diálogo',
   modified: 'MODIFICADA',
   exportError: 'Error al exportar a {{format}} · {{error}}',

@@ -21,6 +21,8 @@ export const desktop = {
     'Le dernier historique est illisible : Velmora montre la copie du {{date}}. Lisez votre carte pour la compléter.',
   settingsUnreadable:
     'Vos paramètres sont illisibles : Velmora utilise ceux par défaut. Vérifiez le fuseau horaire et le type de transport, dont dépendent les infractions.',
+  filesRestored:
+    'Illisible ou disparu : {{files}}. Velmora a rétabli tout ce qui en était encore connu. Vérifiez vos dernières saisies.',
   dialog: 'Dialogue',
   modified: 'MODIFIÉ',
   exportError: 'Échec de l’export {{format}} · {{error}}',

@@ -20,6 +20,8 @@ export const desktop = {
     'Nie można odczytać najnowszej historii: Velmora pokazuje kopię z {{date}}. Odczytaj kartę, aby ją uzupełnić.',
   settingsUnreadable:
     'Nie można odczytać ustawień: Velmora używa domyślnych. Sprawdź strefę czasową i rodzaj transportu, od których zależą naruszenia.',
+  filesRestored:
+    'Nieczytelne lub brakujące: {{files}}. Przywrócono wszystko, co było jeszcze znane. Sprawdź ostatnie wpisy.',
   dialog: 'Okno dialogowe',
   modified: 'ZMIENIONO',
   exportError: 'Eksport {{format}} nie powiódł się · {{error}}',

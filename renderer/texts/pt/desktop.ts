@@ -20,6 +20,8 @@ export const desktop = {
     'Não é possível ler o histórico mais recente: o Velmora mostra a cópia de {{date}}. Leia o cartão para a completar.',
   settingsUnreadable:
     'Não é possível ler as suas definições: o Velmora usa as predefinidas. Verifique o fuso horário e o tipo de transporte, de que dependem as infrações.',
+  filesRestored:
+    'Ilegível ou desaparecido: {{files}}. O Velmora repôs tudo o que ainda era conhecido. Verifique os últimos dados que introduziu.',
   dialog: 'Janela',
   modified: 'ALTERADO',
   exportError: 'Falha na exportação {{format}} · {{error}}',
