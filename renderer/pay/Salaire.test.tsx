@@ -3,13 +3,15 @@ import '../../test/page'
 import { render, screen, waitFor } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { useEffect, useState } from 'react'
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
+import { REPAS } from '../../test/frais'
 import { type BridgeDeTest, installerHostBridge } from '../../test/hostBridge'
 import { ecrireFichiers, installation, JEAN } from '../../test/installations'
 import { ouvrirPage } from '../../test/ouvrirPage'
 import { ChampDecimal } from '../controls/ChampDecimal'
 import { useNavigation } from '../period/NavigationContext'
 import { viderCaches } from '../store/caches'
+import { enregistrerRevisionFrais } from '../store/extras/stockage'
 import { creerSalaireParDefaut, reinitialiserCache } from '../store/salaire'
 import { Salaire } from './Salaire'
 
@@ -55,6 +57,19 @@ it('shows a month, and gives the other pages their days back', async () => {
   expect(periode()).toMatch(/^Mois/)
   await cliquer('Quitter')
   expect(periode()).toBe('Personnalise Du 09/03/2026 au 14/03/2026')
+})
+
+it('pays the expenses of the month, from its first day to its last', async () => {
+  vi.useFakeTimers({ now: new Date(2026, 2, 12), toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const parJour = { '2026-02-28': 1, '2026-03-01': 20, '2026-03-31': 300, '2026-04-01': 4000 }
+  for (const [date, euros] of Object.entries(parJour)) {
+    const ligne = { ...REPAS, date, quantite: euros, tarifUnitaireCentimes: 100 }
+    await enregistrerRevisionFrais(JEAN.NumeroCarteConduite, 'lignes', `ligne:${date}`, [], ligne)
+  }
+  await ouvrir()
+  const net = (await screen.findByText('SALAIRE NET')).closest('div')?.querySelector('dd')
+  await waitFor(() => expect(net?.textContent).toMatch(/^320,00\s€$/))
 })
 
 it('says that the hours are unknown, in place of a pay without them', async () => {

@@ -1,12 +1,12 @@
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { CARTE } from '../../test/cartes'
 import { noterEvenements } from '../../test/evenements'
+import { REPAS } from '../../test/frais'
 import { creerHasard } from '../../test/hasard'
 import { DOSSIER_CLOUD, Ordinateur } from '../../test/ordinateur'
 import type { CompteFactice } from '../../test/service/comptes'
 import { demarrerService, type ServiceVelmora } from '../../test/service/ServiceVelmora'
 import { jusqua, mars, relire, vivre } from '../../test/vie'
-import type { LigneFrais } from '../store/expenses/modele'
 import { revisionsFraisActives } from '../store/expenses/registre'
 
 // Several computers start their programs here: on a busy machine that takes its time.
@@ -246,17 +246,6 @@ async function saisir(ordinateur: Ordinateur, genre: (typeof SAISIES)[number], j
       )
     }
   }
-}
-
-const REPAS: LigneFrais = {
-  date: '',
-  categorie: 'repas',
-  zone: 'national',
-  quantite: 1,
-  tarifUnitaireCentimes: 1636,
-  baremeId: null,
-  origine: 'manuel',
-  commentaire: '',
 }
 
 type Vue = Omit<Awaited<ReturnType<Ordinateur['montrer']>>, 'activites'>

@@ -6,6 +6,7 @@ import { join } from 'node:path'
 import { act, render, screen, waitFor } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { creerCampagne } from '../../../test/campagnes'
 import type { BridgeDeTest } from '../../../test/hostBridge'
 import { ANCIENNE_APPLICATION, ANNA, ecrireFichiers, INSTALLATIONS, JEAN } from '../../../test/installations'
 import { installerService } from '../../../test/service/installerService'
@@ -23,7 +24,20 @@ vi.mock('../../updates/useUpdateCheck', async (original) => {
   return { ...module, useUpdateCheck: () => ({ ...module.useUpdateCheck(), ...miseAJour.actuelle }) }
 })
 vi.mock('../../card/LectureCarte', () => ({ LectureCarte: () => null }))
-vi.mock('../../home/Home', () => ({ Home: () => null }))
+vi.mock('../../home/Home', async () => {
+  const { useDialog } = await import('../../dialogs/DialogProvider')
+  return {
+    Home() {
+      const { showSaveDialog, showNotification } = useDialog()
+      return (
+        <>
+          <button type="button" aria-label="Save" onClick={() => void showSaveDialog({})} />
+          <button type="button" aria-label="Tell" onClick={() => showNotification({ title: 'Toast', message: '' })} />
+        </>
+      )
+    },
+  }
+})
 vi.mock('../../updates/UpdateDialog', () => ({
   UpdateDialog: ({ open, onOpenChange, onOccupee }: Parameters<typeof UpdateDialog>[0]) => {
     miseAJour.occuper = onOccupee
@@ -101,6 +115,13 @@ describe('first page', () => {
     await lienActuel('Tableau de bord')
     expect(document.documentElement.className).toBe('light')
   })
+})
+
+it('opens the page that reads a card when one is put in', async () => {
+  await demarrer(INSTALLATIONS.unConducteur)
+  await lienActuel('Tableau de bord')
+  act(() => bridge.shell.window.send('tray:card-inserted'))
+  await lienActuel('Lire la carte')
 })
 
 describe('questions of the first start', () => {
@@ -181,6 +202,29 @@ it('offers an update five seconds after it is known, and again two hours after i
     miseAJour.occuper(occupee)
     bridge.shell.window.send('update:available', { version })
     expect(checkForUpdate).toHaveBeenCalledTimes(lectures)
+  }
+})
+
+it('invites the driver to nothing while something else asks or tells him', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  vi.spyOn(document, 'hasFocus').mockReturnValue(true)
+  service.support.campagnes = [creerCampagne({ title: 'Invitation' })]
+  miseAJour.actuelle = { checkForUpdate: async () => null, hasUpdate: true, updateInfo: { version: '1.0.44' } }
+  await demarrer(INSTALLATIONS.unConducteur)
+  const invitation = () => screen.queryByRole('dialog', { name: 'Invitation' })
+  await waitFor(() => expect(requetesVers('/api/campaigns/active')).toBe(1))
+  await act(() => vi.advanceTimersByTimeAsync(5000))
+  const offre = await screen.findByRole('button', { name: 'Update dialog' })
+  expect(invitation()).toBeNull()
+  act(() => offre.click())
+
+  for (const devant of ['Save', 'Tell']) {
+    await waitFor(() => expect(invitation()).toBeTruthy())
+    act(() => screen.getByLabelText(devant).click())
+    // At once, not only when the invitation itself notices another window.
+    expect(invitation()).toBeNull()
+    // The window's own comes first.
+    act(() => screen.getAllByRole('button', { name: 'Fermer' }).at(-1)!.click())
   }
 })
 
