@@ -42,8 +42,8 @@ it('takes a driver from his first sign-in to the same history on his second comp
   await connecter(PASSE)
 
   // Without the key the data are lost with the password: it comes before any transfer.
-  const automatique = page.getByRole('checkbox', { name: 'Synchronisation automatique' })
-  await automatique.click({ force: true })
+  // The switch is locked until the sign-in has ended: a click on its name waits for that.
+  await page.getByText('Synchronisation automatique', { exact: true }).click()
   expect(await bouton('Activer la synchronisation').isDisabled()).toBe(true)
   await bouton('Enregistrer ma clé de secours').click()
   const cle = await page.getByRole('dialog').getByLabel('Clé de Récupération E2E').inputValue()
