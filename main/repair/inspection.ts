@@ -7,6 +7,7 @@ import { estObjet } from '../../shared/estObjet'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { appliquerReglesFrancaisesPourPays, normaliserPaysEmission } from '../../shared/pays'
 import { disponible } from '../files/order'
+import { libelleNatif } from '../texts'
 import { type Disque, dernier, dossier, empreinte, lire } from './disque'
 import { HISTORIQUE, INFRACTIONS, type Journal, manifests, recoverDirectory } from './manifestes'
 
@@ -110,7 +111,7 @@ function lireHistorique(octets: Buffer): ActivitesParJour {
     Object.entries(contenu).every(
       ([jour, actes]) => /^\d{4}-\d{2}-\d{2}$/.test(jour) && Array.isArray(actes) && actes.every(estObjet),
     )
-  if (!reconnu) throw new Error('Format de l’historique non reconnu. Aucun fichier modifié.')
+  if (!reconnu) throw new Error(libelleNatif('historyFormat'))
   return contenu as ActivitesParJour
 }
 
@@ -154,7 +155,7 @@ export function trouverAnnulation(etat: Etat, disque: Disque): Journal | undefin
 /** The driver's files as they are now, provided that they are still those that the pages saw. */
 export function verifierSnapshot<T extends Empreintes>(actuel: T | null, vu: Empreintes): T {
   if (!actuel || EMPREINTES.some((champ) => actuel[champ] !== vu[champ])) {
-    throw new Error('Les données ont changé depuis l’aperçu. Relancez l’analyse.')
+    throw new Error(libelleNatif('historyChanged'))
   }
   return actuel
 }

@@ -3,6 +3,7 @@ import * as fs from 'node:fs'
 import { join } from 'node:path'
 import type { HistoryRepairReport } from '../../shared/bridge/reparation'
 import { errorMessage } from '../../shared/errorMessage'
+import { libelleNatif } from '../texts'
 import {
   type Disque,
   DossierAilleurs,
@@ -86,7 +87,7 @@ function lireManifeste(octets: Buffer, id: string, dossier: string): HistoryRepa
   if (manifeste?.id === id && HISTORIQUE.test(manifeste.activityFile) && INFRACTIONS.test(manifeste.infractionFile)) {
     return manifeste
   }
-  throw new JournalEndommage('Journal de réparation invalide. Aucun fichier modifié.', dossier)
+  throw new JournalEndommage(libelleNatif('repairJournal'), dossier)
 }
 
 /** Writes a manifest: after any interruption there is the old one or the new one. */
@@ -110,8 +111,7 @@ export function recoverDirectory(conducteur: string, disque: Disque): void {
     for (const { chemin, hash } of publies) {
       const octets = lire(chemin, disque)
       if (octets && empreinte(octets) !== hash) {
-        const message = 'Réparation interrompue : une nouvelle version a changé. Sauvegardes conservées.'
-        throw new JournalEndommage(message, dossier)
+        throw new JournalEndommage(libelleNatif('repairInterrupted'), dossier)
       }
     }
     for (const { chemin } of publies) disque.rmSync(chemin, { force: true })

@@ -203,6 +203,7 @@ it.each([
   await expect(canaux.request('history-repair:apply', [demande], {} as Sender)).rejects.toThrow(
     'Der Datenträger ist voll.',
   )
+  choisirLangueNative('fr')
   expect(manifestes().map(({ state }) => state)).toEqual(restent)
   if (restent.length === 0) expect(journaux()).toEqual([])
 

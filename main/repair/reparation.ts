@@ -5,6 +5,7 @@ import type { HistoryRepairRequest, HistoryRepairSnapshot, RepairAnswer } from '
 import { fuseauParDefaut, fuseauValide } from '../../shared/fuseaux'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { reconstruireHistorique } from '../../shared/reparationHistorique'
+import { libelleNatif } from '../texts'
 import { type Disque, empreinte, lire } from './disque'
 import { inspecterHistorique, lireEtat, trouverAnnulation, verifierSnapshot } from './inspection'
 import { IDENTIFIANT } from './manifestes'
@@ -39,7 +40,7 @@ function verifierFuseau({ parameters }: HistoryRepairSnapshot, propose: string):
   const fuseau = choisi || fuseauParDefaut()
   // After a journey each half of the program may remember the zone of its own start.
   if (fuseauValide(fuseau) && (fuseau === propose || (!choisi && relireFuseauSysteme() === propose))) return
-  throw new Error('Le fuseau horaire a changé. Relancez l’analyse.')
+  throw new Error(libelleNatif('zoneChanged'))
 }
 
 /** Node.js asks the system again when TZ changes. */
@@ -65,14 +66,12 @@ export function restaurerHistorique(base: string, carte: NumeroCarte, id: string
   const etat = lireEtat(base, carte, true, disque)
   const journal = etat && trouverAnnulation(etat, disque)
   if (!etat || journal?.manifeste.id !== id) {
-    throw new Error(
-      'Une lecture, un réglage ou une modification est intervenu depuis. Restauration automatique refusée pour préserver les nouvelles données.',
-    )
+    throw new Error(libelleNatif('undoRefused'))
   }
   const { originalActivityHash, originalInfractionHash } = journal.manifeste
   const lireOriginal = (nom: string, hash: string) => {
     const octets = lire(join(journal.dossier, nom), disque)
-    if (!octets || empreinte(octets) !== hash) throw new Error('Sauvegarde altérée. Restauration refusée.')
+    if (!octets || empreinte(octets) !== hash) throw new Error(libelleNatif('backupDamaged'))
     return octets
   }
   const publication = {

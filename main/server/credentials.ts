@@ -5,6 +5,7 @@ import { creerFilesAttente } from '../../shared/filesAttente'
 import type { ChannelTable } from '../bridge/channels'
 import type { Sender, Shell } from '../desktop/shell'
 import { ecrireJsonAtomique, lireJson } from '../files/json'
+import { libelleNatif } from '../texts'
 
 /** The encrypted texts as they lie on the disk, and where their key is. */
 interface Vault {
@@ -81,7 +82,7 @@ export class CredentialStore {
     try {
       return await this.shell.readSecret(SECRET_NAME)
     } catch (failure) {
-      throw new Error('Le trousseau du système ne répond pas. Déverrouillez-le, puis réessayez.', { cause: failure })
+      throw new Error(libelleNatif('keyringLocked'), { cause: failure })
     }
   }
 

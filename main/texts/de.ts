@@ -19,6 +19,16 @@ export const de: Textes = {
   foreignFolder:
     'Velmora kann den Ordner {{folder}} nicht verwenden, weil er dem Benutzer „{{owner}}“ gehört. Vielleicht wurde das Programm einmal mit „sudo“ gestartet. Bitten Sie die Person, die diesen Computer betreut, Ihnen diesen Ordner mit seinem ganzen Inhalt zurückzugeben.',
   restoreHistory: 'Wiederherstellung des Verlaufs',
+  historyChanged: 'Die Daten haben sich seit der Vorschau geändert. Prüfen Sie den Verlauf erneut.',
+  zoneChanged: 'Die Zeitzone hat sich geändert. Prüfen Sie den Verlauf erneut.',
+  historyFormat: 'Das Format des Verlaufs wurde nicht erkannt. Es wurde keine Datei geändert.',
+  undoRefused:
+    'Seit der Reparatur wurde eine Karte ausgelesen oder etwas geändert. Damit nichts Neues verloren geht, lässt sie sich nicht automatisch rückgängig machen.',
+  backupDamaged: 'Die Sicherung ist beschädigt. Es wurde nichts wiederhergestellt.',
+  repairJournal: 'Das Protokoll einer Reparatur ist ungültig. Es wurde keine Datei geändert.',
+  repairInterrupted:
+    'Eine Reparatur wurde unterbrochen, und eine ihrer neuen Dateien hat sich seither geändert. Die Sicherungen bleiben erhalten.',
+  keyringLocked: 'Der Schlüsselbund des Systems antwortet nicht. Entsperren Sie ihn und versuchen Sie es erneut.',
   readingFile: '{{file}} wird gelesen …',
   completed: 'Download abgeschlossen',
   checkCards: 'Karten werden geprüft …',

@@ -19,6 +19,16 @@ export const en: Textes = {
   foreignFolder:
     'Velmora cannot use the folder {{folder}}, because it belongs to the user “{{owner}}”. The program may have been started once with “sudo”. Ask whoever looks after this computer to give this folder and everything in it back to you.',
   restoreHistory: 'History recovery',
+  historyChanged: 'The data has changed since the preview. Run the analysis again.',
+  zoneChanged: 'The time zone has changed. Run the analysis again.',
+  historyFormat: 'The format of the history was not recognised. No file was changed.',
+  undoRefused:
+    'A card was read, or a setting or the data changed, since the repair. It cannot be undone automatically, so that nothing new is lost.',
+  backupDamaged: 'The backup is damaged. Nothing was restored.',
+  repairJournal: 'The record of a repair is not valid. No file was changed.',
+  repairInterrupted:
+    'A repair was interrupted, and one of its new files has changed since. The backups have been kept.',
+  keyringLocked: 'The system keyring is not responding. Unlock it, then try again.',
   readingFile: 'Reading {{file}}…',
   completed: 'Download complete',
   checkCards: 'Checking cards…',

@@ -19,6 +19,16 @@ export const es: Textes = {
   foreignFolder:
     'Velmora no puede usar la carpeta {{folder}}, porque pertenece al usuario «{{owner}}». Quizá el programa se abrió una vez con «sudo». Pida a la persona que gestiona este ordenador que le devuelva esta carpeta y todo su contenido.',
   restoreHistory: 'Recuperación del historial',
+  historyChanged: 'Los datos han cambiado desde la vista previa. Repita el análisis.',
+  zoneChanged: 'La zona horaria ha cambiado. Repita el análisis.',
+  historyFormat: 'No se reconoce el formato del historial. No se ha modificado ningún archivo.',
+  undoRefused:
+    'Desde la reparación se ha leído una tarjeta o han cambiado los ajustes o los datos. Para conservar los datos nuevos, no se puede deshacer automáticamente.',
+  backupDamaged: 'La copia de seguridad está dañada. No se ha restaurado nada.',
+  repairJournal: 'El registro de una reparación no es válido. No se ha modificado ningún archivo.',
+  repairInterrupted:
+    'Una reparación se interrumpió y uno de sus archivos nuevos ha cambiado desde entonces. Se conservan las copias de seguridad.',
+  keyringLocked: 'El llavero del sistema no responde. Desbloquéelo e inténtelo de nuevo.',
   readingFile: 'Leyendo {{file}}…',
   completed: 'Descarga finalizada',
   checkCards: 'Comprobando las tarjetas…',

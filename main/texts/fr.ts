@@ -18,6 +18,15 @@ export const fr = {
   foreignFolder:
     'Velmora ne peut pas utiliser le dossier {{folder}}, car il appartient à l’utilisateur « {{owner}} ». Le programme a peut-être été lancé une fois avec « sudo ». Demandez à la personne qui gère cet ordinateur de vous rendre ce dossier et tout son contenu.',
   restoreHistory: 'Récupération de l’historique',
+  historyChanged: 'Les données ont changé depuis l’aperçu. Relancez l’analyse.',
+  zoneChanged: 'Le fuseau horaire a changé. Relancez l’analyse.',
+  historyFormat: 'Format de l’historique non reconnu. Aucun fichier modifié.',
+  undoRefused:
+    'Une lecture, un réglage ou une modification est intervenu depuis. Restauration automatique refusée pour préserver les nouvelles données.',
+  backupDamaged: 'Sauvegarde altérée. Restauration refusée.',
+  repairJournal: 'Journal de réparation invalide. Aucun fichier modifié.',
+  repairInterrupted: 'Réparation interrompue : une nouvelle version a changé. Sauvegardes conservées.',
+  keyringLocked: 'Le trousseau du système ne répond pas. Déverrouillez-le, puis réessayez.',
   readingFile: 'Lecture de {{file}}…',
   completed: 'Téléchargement terminé',
   checkCards: 'Vérification des cartes…',

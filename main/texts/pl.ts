@@ -1,7 +1,7 @@
 import type { Textes } from './types'
 
 export const pl: Textes = {
-  open: 'Otwórz Velmora',
+  open: 'Otwórz Velmorę',
   autostart: 'Uruchamiaj automatycznie',
   onCard: 'Otwieraj po włożeniu karty',
   quit: 'Zakończ',
@@ -19,6 +19,16 @@ export const pl: Textes = {
   foreignFolder:
     'Velmora nie może używać folderu {{folder}}, ponieważ należy on do użytkownika „{{owner}}”. Być może program został kiedyś uruchomiony przez „sudo”. Poproś osobę, która zajmuje się tym komputerem, o przywrócenie Ci tego folderu z całą zawartością.',
   restoreHistory: 'Odzyskiwanie historii',
+  historyChanged: 'Dane zmieniły się od czasu podglądu. Uruchom analizę ponownie.',
+  zoneChanged: 'Strefa czasowa się zmieniła. Uruchom analizę ponownie.',
+  historyFormat: 'Nie rozpoznano formatu historii. Żaden plik nie został zmieniony.',
+  undoRefused:
+    'Od czasu naprawy odczytano kartę albo zmieniono ustawienia lub dane. Aby nie utracić nowych danych, nie można jej cofnąć automatycznie.',
+  backupDamaged: 'Kopia zapasowa jest uszkodzona. Niczego nie przywrócono.',
+  repairJournal: 'Zapis przebiegu naprawy jest nieprawidłowy. Żaden plik nie został zmieniony.',
+  repairInterrupted:
+    'Naprawa została przerwana, a jeden z jej nowych plików zmienił się od tamtej pory. Kopie zapasowe zostały zachowane.',
+  keyringLocked: 'Systemowa baza kluczy nie odpowiada. Odblokuj ją i spróbuj ponownie.',
   readingFile: 'Odczyt pliku {{file}}…',
   completed: 'Pobieranie zakończone',
   checkCards: 'Sprawdzanie kart…',

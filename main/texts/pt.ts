@@ -20,6 +20,16 @@ export const pt: Textes = {
   foreignFolder:
     'O Velmora não pode usar a pasta {{folder}}, porque pertence ao utilizador «{{owner}}». O programa talvez tenha sido aberto uma vez com «sudo». Peça a quem gere este computador que lhe devolva esta pasta e todo o seu conteúdo.',
   restoreHistory: 'Recuperação do histórico',
+  historyChanged: 'Os dados mudaram desde a pré-visualização. Repita a análise.',
+  zoneChanged: 'O fuso horário mudou. Repita a análise.',
+  historyFormat: 'O formato do histórico não foi reconhecido. Nenhum ficheiro foi alterado.',
+  undoRefused:
+    'Desde a reparação, houve uma leitura do cartão ou uma alteração das definições ou dos dados. Para preservar os dados novos, não é possível anulá-la automaticamente.',
+  backupDamaged: 'A cópia de segurança está danificada. Nada foi restaurado.',
+  repairJournal: 'O registo de uma reparação não é válido. Nenhum ficheiro foi alterado.',
+  repairInterrupted:
+    'Uma reparação foi interrompida e um dos seus novos ficheiros mudou entretanto. As cópias de segurança foram conservadas.',
+  keyringLocked: 'O porta-chaves do sistema não responde. Desbloqueie-o e tente novamente.',
   readingFile: 'A ler {{file}}…',
   completed: 'Transferência concluída',
   checkCards: 'A verificar os cartões…',

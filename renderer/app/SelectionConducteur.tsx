@@ -2,7 +2,6 @@ import { CircleUserRound, Plus, Trash2, UsersRound } from 'lucide-react'
 import { useCallback, useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { type FicheConducteur, trouverFicheConducteur } from '../../shared/conducteurs'
-import { errorMessage } from '../../shared/errorMessage'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { Button } from '../controls/Button'
 import { Card, CardContent } from '../controls/Card'
@@ -18,6 +17,7 @@ import {
   ouvrirConducteur,
   supprimerConducteur,
 } from '../store/conducteurs'
+import { traduireEchec } from '../texts/traduireEchec'
 
 interface ConducteurListe {
   numeroCarte: NumeroCarte
@@ -53,7 +53,7 @@ export function SelectionConducteur() {
       naviguer('/')
     } catch (erreur) {
       console.error('Erreur lors de la sélection du conducteur:', erreur)
-      alert(`Erreur lors de la sélection du conducteur : ${errorMessage(erreur)}`)
+      alert(t('pages.selection_conducteur.select_error', { error: traduireEchec(erreur) }))
     }
   }
 
@@ -64,7 +64,7 @@ export function SelectionConducteur() {
       await charger()
     } catch (erreur) {
       console.error('Erreur lors de la suppression:', erreur)
-      alert(`Erreur lors de la suppression : ${errorMessage(erreur)}`)
+      alert(t('pages.selection_conducteur.delete_error', { error: traduireEchec(erreur) }))
     }
   }
 

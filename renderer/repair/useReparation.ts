@@ -4,6 +4,7 @@ import { errorMessage } from '../../shared/errorMessage'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { annoncer, ecouter } from '../store/evenements'
 import { invaliderCacheActivites, withHistoryLock } from '../store/historique'
+import { traduireEchec } from '../texts/traduireEchec'
 import type { ApercuReparation } from './preparerReparation'
 import { aRepondu, noterReponse } from './reponses'
 
@@ -77,7 +78,7 @@ export function useReparation(carte: NumeroCarte | null, pret: boolean) {
       setAvis(trouvee ? null : { genre: 'message', texte: 'noHistory' })
     } catch (erreur) {
       if (signal.aborted) return
-      setAvis({ genre: 'echec', message: errorMessage(erreur) })
+      setAvis({ genre: 'echec', message: traduireEchec(erreur) })
     }
     conclure()
   }
@@ -91,7 +92,7 @@ export function useReparation(carte: NumeroCarte | null, pret: boolean) {
       setProposition(null)
       setAvis({ genre: 'message', texte: operation === 'reparer' ? 'repaired' : 'restored' })
     } catch (erreur) {
-      setAvis({ genre: 'echec', message: errorMessage(erreur) })
+      setAvis({ genre: 'echec', message: traduireEchec(erreur) })
     }
   }
 

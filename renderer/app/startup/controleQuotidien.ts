@@ -2,6 +2,7 @@ import { useEffect } from 'react'
 import type { FicheConducteur } from '../../../shared/conducteurs'
 import { JOUR } from '../../../shared/fuseaux'
 import { chargerConducteurs } from '../../store/conducteurs'
+import i18n from '../../texts'
 
 const EXPIRATION_PROCHE_JOURS = 60
 /** The law wants a download at least every 28 days. */
@@ -39,17 +40,24 @@ async function runDailyCheck(): Promise<void> {
 
 /** Who is concerned by each notice. */
 export function calculerAvis(fiches: readonly FicheConducteur[], maintenant: number) {
+  const { t } = i18n
   const expirations: string[] = []
   const retards: string[] = []
   for (const { Prenom, Nom, DateExpirationCarte, DateDernierTelechargement } of fiches) {
     const nom = `${Prenom} ${Nom}`.trim()
-    const reste = (Date.parse(DateExpirationCarte) - maintenant) / JOUR
-    if (reste < EXPIRATION_PROCHE_JOURS) expirations.push(`${nom} (${reste < 0 ? 'expirée' : `${Math.floor(reste)}j`})`)
+    const reste = Math.floor((Date.parse(DateExpirationCarte) - maintenant) / JOUR)
+    if (reste < EXPIRATION_PROCHE_JOURS) {
+      const delai = reste < 0 ? t('desktop.cardCheck.expired') : t('desktop.cardCheck.daysLeft', { count: reste })
+      expirations.push(`${nom} (${delai})`)
+    }
     const depuis = (maintenant - Date.parse(DateDernierTelechargement ?? '')) / JOUR
-    if (depuis > LECTURE_MAX_JOURS) retards.push(`${nom} (+${Math.floor(depuis) - LECTURE_MAX_JOURS}j de retard)`)
+    if (depuis > LECTURE_MAX_JOURS) {
+      const count = Math.floor(depuis) - LECTURE_MAX_JOURS
+      retards.push(`${nom} (${t('desktop.cardCheck.daysLate', { count })})`)
+    }
   }
   return [
-    { titre: 'Velmora — Expiration carte', conducteurs: expirations },
-    { titre: 'Velmora — Lecture carte en retard', conducteurs: retards },
+    { titre: t('desktop.cardCheck.expiry'), conducteurs: expirations },
+    { titre: t('desktop.cardCheck.overdue'), conducteurs: retards },
   ]
 }

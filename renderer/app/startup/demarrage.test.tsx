@@ -13,6 +13,7 @@ import { installerService } from '../../../test/service/installerService'
 import type { ServiceVelmora } from '../../../test/service/ServiceVelmora'
 import { annoncer } from '../../store/evenements'
 import { oublierParametres } from '../../store/parametres'
+import i18n from '../../texts'
 import type { UpdateDialog } from '../../updates/UpdateDialog'
 import type { UpdateCheck } from '../../updates/useUpdateCheck'
 import { App } from '../App'
@@ -240,4 +241,13 @@ it('names the cards that expire or were not read in time', () => {
     'Jean Dupont (59j), Anna Schneider-Wiśniewska (expirée)',
     'Jean Dupont (+2j de retard)',
   ])
+})
+
+it('tells of the cards in the driver’s language', async () => {
+  await i18n.changeLanguage('de')
+  const maintenant = Date.parse('2024-06-01T12:00:00Z')
+  const demain = new Date(maintenant + 1.5 * 86_400_000).toISOString()
+  const avis = calculerAvis([{ ...JEAN, DateExpirationCarte: demain }], maintenant)
+  await i18n.changeLanguage('fr')
+  expect(avis[0]).toEqual({ titre: 'Velmora — Ablauf der Karte', conducteurs: ['Jean Dupont (1 Tag)'] })
 })

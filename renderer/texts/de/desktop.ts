@@ -15,11 +15,12 @@ export const desktop = {
     folderLocked: 'In diesen Ordner kann nicht geschrieben werden.',
     leaveHours: 'Geben Sie 0 bis 24 Stunden pro Tag ein.',
     read: 'Datei nicht lesbar',
+    writing: 'Es wird gerade geschrieben. Versuchen Sie es nach dem Auslesen oder der Synchronisierung erneut.',
   },
   historyCopyShown:
     'Der neueste Verlauf ist nicht lesbar: Velmora zeigt die Kopie vom {{date}}. Lesen Sie Ihre Karte aus, um sie zu ergänzen.',
   settingsUnreadable:
-    'Ihre Einstellungen sind nicht lesbar: Velmora verwendet die Standardwerte. Prüfen Sie Zeitzone und Art der Beförderung, von denen die Verstöße abhängen.',
+    'Ihre Einstellungen sind nicht lesbar: Velmora verwendet die Standardwerte. Prüfen Sie Zeitzone und Art des Verkehrs, von denen die Verstöße abhängen.',
   filesRestored:
     'Nicht lesbar oder verschwunden: {{files}}. Velmora hat alles wiederhergestellt, was noch bekannt war. Prüfen Sie Ihre letzten Eingaben.',
   dialog: 'Dialogfenster',
@@ -104,6 +105,15 @@ export const desktop = {
     check: 'Zu prüfen',
     expensesUnreadable: 'Die Spesen konnten nicht gelesen werden. Laden Sie sie erneut.',
     expensesInvalid: 'Die Spesen für diesen Zeitraum können nicht berechnet werden.',
+  },
+  cardCheck: {
+    expiry: 'Velmora — Ablauf der Karte',
+    expired: 'abgelaufen',
+    daysLeft_one: '{{count}} Tag',
+    daysLeft_other: '{{count}} Tage',
+    overdue: 'Velmora — Karte zu spät ausgelesen',
+    daysLate_one: '{{count}} Tag überfällig',
+    daysLate_other: '{{count}} Tage überfällig',
   },
   migration: {
     check: 'Daten werden geprüft …',

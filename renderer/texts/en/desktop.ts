@@ -15,6 +15,7 @@ export const desktop = {
     folderLocked: 'This folder cannot be written to.',
     leaveHours: 'Enter 0 to 24 hours per day.',
     read: 'File cannot be read',
+    writing: 'A file is being written. Try again after the card has been read or the data synchronised.',
   },
   historyCopyShown:
     'The latest history cannot be read: Velmora shows the copy of {{date}}. Read your card to complete it.',
@@ -103,6 +104,15 @@ export const desktop = {
     check: 'To be checked',
     expensesUnreadable: 'Your expenses could not be read. Try loading them again.',
     expensesInvalid: 'The expenses of this period cannot be worked out.',
+  },
+  cardCheck: {
+    expiry: 'Velmora — Card expiry',
+    expired: 'expired',
+    daysLeft_one: '{{count}} day',
+    daysLeft_other: '{{count}} days',
+    overdue: 'Velmora — Card reading overdue',
+    daysLate_one: '{{count}} day overdue',
+    daysLate_other: '{{count}} days overdue',
   },
   migration: {
     check: 'Checking your data…',

@@ -1,3 +1,4 @@
+import { ECRITURE_EN_COURS } from '../../../shared/bridge/reparation'
 import { expenseCategories } from './expenseCategories'
 
 export const desktop = {
@@ -16,6 +17,7 @@ export const desktop = {
     folderLocked: 'Impossible d’écrire dans ce dossier.',
     leaveHours: 'Indiquez de 0 à 24 heures par jour.',
     read: 'Lecture JSON impossible',
+    writing: ECRITURE_EN_COURS,
   },
   historyCopyShown:
     'Le dernier historique est illisible : Velmora montre la copie du {{date}}. Lisez votre carte pour la compléter.',
@@ -105,6 +107,16 @@ export const desktop = {
     check: 'À vérifier',
     expensesUnreadable: 'Lecture des frais impossible. Réessayez le chargement.',
     expensesInvalid: 'Les frais de cette période ne peuvent pas être calculés.',
+  },
+  /** The desktop shows these once a day. */
+  cardCheck: {
+    expiry: 'Velmora — Expiration carte',
+    expired: 'expirée',
+    daysLeft_one: '{{count}}j',
+    daysLeft_other: '{{count}}j',
+    overdue: 'Velmora — Lecture carte en retard',
+    daysLate_one: '+{{count}}j de retard',
+    daysLate_other: '+{{count}}j de retard',
   },
   migration: {
     check: 'Vérification des données...',

@@ -15,6 +15,7 @@ export const desktop = {
     folderLocked: 'Não é possível gravar nesta pasta.',
     leaveHours: 'Indique de 0 a 24 horas por dia.',
     read: 'Não é possível ler o ficheiro',
+    writing: 'Está em curso uma escrita. Tente novamente após a leitura ou a sincronização.',
   },
   historyCopyShown:
     'Não é possível ler o histórico mais recente: o Velmora mostra a cópia de {{date}}. Leia o cartão para a completar.',
@@ -23,7 +24,7 @@ export const desktop = {
   filesRestored:
     'Ilegível ou desaparecido: {{files}}. O Velmora repôs tudo o que ainda era conhecido. Verifique os últimos dados que introduziu.',
   dialog: 'Janela',
-  modified: 'ALTERADO',
+  modified: 'ALTERADA',
   exportError: 'Falha na exportação {{format}} · {{error}}',
   leave: {
     title: 'Gestão de férias e formações',
@@ -103,6 +104,17 @@ export const desktop = {
     check: 'A verificar',
     expensesUnreadable: 'Não foi possível ler as despesas. Tente carregá-las novamente.',
     expensesInvalid: 'Não é possível calcular as despesas deste período.',
+  },
+  cardCheck: {
+    expiry: 'Velmora — Validade do cartão',
+    expired: 'expirado',
+    daysLeft_one: '{{count}} dia',
+    daysLeft_many: '{{count}} dias',
+    daysLeft_other: '{{count}} dias',
+    overdue: 'Velmora — Leitura do cartão em atraso',
+    daysLate_one: '{{count}} dia de atraso',
+    daysLate_many: '{{count}} dias de atraso',
+    daysLate_other: '{{count}} dias de atraso',
   },
   migration: {
     check: 'A verificar os dados…',

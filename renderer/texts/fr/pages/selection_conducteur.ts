@@ -2,6 +2,8 @@ export const selection_conducteur = {
   title: 'Sélectionner votre compte',
   subtitle: 'Plusieurs conducteurs détectés sur cet appareil',
   no_driver: 'Aucun conducteur trouvé',
+  select_error: 'Erreur lors de la sélection du conducteur : {{error}}',
+  delete_error: 'Erreur lors de la suppression : {{error}}',
   add_driver: 'Ajouter un nouveau conducteur',
   delete_hint: 'Supprimer ce conducteur',
   delete_title: 'Supprimer le conducteur',

@@ -2,6 +2,8 @@ export const selection_conducteur = {
   title: 'Wybierz kierowcę',
   subtitle: 'Kierowcy zapisani na tym urządzeniu',
   no_driver: 'Nie znaleziono kierowcy',
+  select_error: 'Nie udało się wybrać kierowcy: {{error}}',
+  delete_error: 'Nie udało się usunąć kierowcy: {{error}}',
   add_driver: 'Dodaj nowego kierowcę',
   delete_hint: 'Usuń tego kierowcę',
   delete_title: 'Usuwanie kierowcy',
