@@ -7,7 +7,7 @@ export const de: LibellesExport = {
   resume: 'Übersicht',
   exportResume: 'Übersicht',
   exportActivites: 'Aktivitätenbericht',
-  sousTitreResume: 'Tätigkeiten Tag für Tag',
+  sousTitreResume: 'Aktivitäten Tag für Tag',
   sousTitreActivites: 'Alle Aktivitäten des Zeitraums',
   conducteur: 'Fahrer',
   periode: 'Zeitraum',
@@ -70,12 +70,12 @@ export const de: LibellesExport = {
   lendemain: 'Folgetag',
   veille: 'Vortag',
   jourSuivant: 'T+',
-  timelineService: 'Zeitachse – Dienst',
+  timelineService: 'Zeitleiste – Dienst',
   service: 'Dienst',
   aucunService: 'Kein Dienst in diesem Zeitraum.',
   precedent: 'Vor diesem Zeitraum begonnen',
   intervalles: 'Keine angezeigte Aktivität',
-  periodeInvalide: 'Ungültiger Zeitraum für die Zeitachse.',
+  periodeInvalide: 'Ungültiger Zeitraum für die Zeitleiste.',
   vehiculeFeuille: 'Fahrzeugzeiten',
 
   // Expenses
@@ -136,5 +136,5 @@ export const de: LibellesExport = {
   detailLimiteDeuxSemaines:
     'Artikel 8 Absatz 6 und Absatz 9. Diese Prüfung bestätigt weder den Ausgleich noch die übrigen Bedingungen einer Ausnahme.',
   detailContinu:
-    'Dauer {{duration}}, Grenze 4 h 30 min. Festgestellte Summe ohne Pausen und andere Tätigkeiten. Eine mögliche Ausnahme nach Artikel 12 ist gesondert zu begründen.',
+    'Dauer {{duration}}, Grenze 4 h 30 min. Festgestellte Summe ohne Pausen und andere Aktivitäten. Eine mögliche Ausnahme nach Artikel 12 ist gesondert zu begründen.',
 }

@@ -5,7 +5,7 @@ export const common = {
     navigation: 'Nawigacja dodatkowa',
     driver: 'Kierowca',
     change_driver: 'Zmień kierowcę',
-    donate: 'Wesprzyj Velmora',
+    donate: 'Wesprzyj Velmorę',
     update: 'Zainstaluj aktualizację',
     update_available: 'Dostępna aktualizacja (v{{version}}) – kliknij, aby zainstalować',
     menu: 'Menu',

@@ -129,11 +129,11 @@ export const help = {
         },
         {
           q: 'Für mich gelten die EU-Sozialvorschriften nicht. Was soll ich tun?',
-          a: 'Ist Ihre Beförderung von den europäischen Lenk- und Ruhezeiten befreit, schalten Sie in den Einstellungen im Reiter „Vorschriften“ die Befreiung ein: Die Verstöße gegen diese Regeln werden dann nicht mehr angezeigt.',
+          a: 'Ist Ihr Transport von den europäischen Vorschriften über Lenk- und Ruhezeiten befreit, schalten Sie in den Einstellungen im Reiter „Vorschriften“ die Befreiung ein: Die Verstöße gegen diese Regeln werden dann nicht mehr angezeigt.',
         },
         {
           q: 'Warum steht ein Verstoß an einem Tag, an dem ich nicht gefahren bin?',
-          a: 'Manche Regeln betreffen eine ganze Woche, oder Arbeit und Ruhe statt der Lenkzeit. Der Verstoß steht an dem Tag, an dem dieser Zeitraum beginnt. Öffnen Sie ihn, um die Erklärung zu lesen.',
+          a: 'Manche Regeln betreffen eine ganze Woche, oder Arbeit und Ruhe statt der Lenkzeit. Der Verstoß steht an dem Tag, an dem eine Grenze oder Frist überschritten wurde, manchmal am Anfang der betroffenen Wochen. Öffnen Sie ihn, um die Erklärung zu lesen.',
         },
         {
           q: 'Wie vermeide ich den nächsten Verstoß?',
@@ -150,7 +150,7 @@ export const help = {
         },
         {
           q: 'Wie bekomme ich XP?',
-          a: 'Ein Kilometer gibt 1 XP, eine Stunde Lenken oder Arbeit 20, eine Stunde in der Nacht 20 mehr, eine Übernachtung auswärts 50, ein Tag ohne Verstoß 100 und ein neues Fahrzeug 100. Die Einzelheiten stehen unten auf der Seite „Statistik“.',
+          a: 'Ein Kilometer gibt 1 XP, eine Stunde Lenkzeit oder Arbeit 20, eine Stunde in der Nacht 20 mehr, eine Übernachtung auswärts 50, ein Tag ohne Verstoß 100 und ein neues Fahrzeug 100. Die Einzelheiten stehen unten auf der Seite „Statistik“.',
         },
         {
           q: 'Wie funktioniert die Rangliste?',
@@ -161,7 +161,7 @@ export const help = {
           a: 'Schalten Sie in den Einstellungen im Reiter „Datenschutz“ „Nutzungsstatistik teilen“ ein und lesen Sie dann mit Internetverbindung Ihre Karte aus. Danach steht Ihr Platz auf der Seite „Statistik“.',
         },
         {
-          q: 'Wie teile ich meine Statistik nicht mehr?',
+          q: 'Wie höre ich auf, meine Statistik zu teilen?',
           a: 'Schalten Sie in den Einstellungen im Reiter „Datenschutz“ „Nutzungsstatistik teilen“ aus. Ihre Statistik bleibt auf Ihrem Computer, und Sie sehen die Rangliste nicht mehr.',
         },
       ],
@@ -175,7 +175,7 @@ export const help = {
         },
         {
           q: 'Wie werden die Stunden mit 25 % und 50 % gezählt?',
-          a: 'Stunden über den Grundstunden und den Äquivalenzstunden haben einen Zuschlag von 25 %, Stunden über der Grenze für +50 % einen von 50 %. Beide Grenzen stellen Sie auf der Seite „Lohn“ ein.',
+          a: 'Stunden über den Grundstunden und den Äquivalenzstunden haben einen Zuschlag von 25 % (oder den für Äquivalenzstunden eingestellten), Stunden über der Grenze für +50 % einen von 50 %. Beide Grenzen stellen Sie auf der Seite „Lohn“ ein.',
         },
         {
           q: 'Warum weicht der Betrag von meiner Lohnabrechnung ab?',
@@ -230,7 +230,7 @@ export const help = {
         },
         {
           q: 'Das Fenster ist zu, aber Velmora läuft weiter. Wie beende ich es?',
-          a: 'Velmora bleibt im Hintergrund, damit es sich öffnen kann, wenn Sie Ihre Karte einstecken. Zum Beenden klicken Sie in der Leiste Ihres Desktops auf das Symbol und wählen „Beenden“.',
+          a: 'Velmora bleibt im Hintergrund, damit es sich öffnen kann, wenn Sie Ihre Karte einstecken. Zum Beenden klicken Sie in der Leiste Ihres Desktops mit der rechten Maustaste auf das Symbol und wählen „Beenden“.',
         },
         {
           q: 'Wie startet Velmora mit dem Computer?',
@@ -238,7 +238,7 @@ export const help = {
         },
         {
           q: 'Wie ändere ich das Aussehen?',
-          a: 'Schalten Sie in den Einstellungen im Reiter „Darstellung“ den „Dunklen Modus“ ein oder aus.',
+          a: 'Schalten Sie in den Einstellungen im Reiter „Darstellung“ „Dunkler Modus“ ein oder aus.',
         },
         {
           q: 'Wie ändere ich die Sprache?',
@@ -259,7 +259,7 @@ export const help = {
         },
         {
           q: 'Was sendet Velmora über das Internet?',
-          a: 'Bei jedem Start: eine Nummer der Installation, das System und die Version des Programms. Mit Ihrer Zustimmung: Nutzungsstatistik und Ihre Kartennummer, für die Rangliste. Mit eingeschalteter Synchronisierung: Ihren Verlauf, der vor dem Senden auf Ihrem Computer verschlüsselt wird. Was Sie dem Support schreiben, wird so gesendet, wie es ist.',
+          a: 'Bei jedem Start: eine Nummer der Installation, das System und die Version des Programms. Mit Ihrer Zustimmung: Nutzungsstatistik und Ihre Kartennummer, für die Rangliste. Mit eingeschalteter Synchronisierung: Ihren Verlauf, der vor dem Senden auf Ihrem Computer verschlüsselt wird. Was Sie dem Support schreiben, wird so gesendet, wie es ist. Die Seite „Landkarte“ holt die Kartenbilder der gezeigten Orte von einem fremden Dienst (Esri).',
         },
         {
           q: 'Wie lösche ich mein Konto und meine Daten?',

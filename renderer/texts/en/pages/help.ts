@@ -115,7 +115,7 @@ export const help = {
           a: 'They tell how serious it is: yellow for a minor infraction, orange for a serious one, red for a very serious one. Grey marks an event to verify: the data do not suffice to know whether there is an infraction.',
         },
         {
-          q: 'What does ‘12 days left’ mean?',
+          q: 'What does ‘12 of 56 days left’ mean?',
           a: 'At a roadside check, officers may ask for the current day and the 56 days before it. Velmora counts the days during which the infraction can still be seen that way.',
         },
         {
@@ -132,11 +132,11 @@ export const help = {
         },
         {
           q: 'Why is there an infraction on a day when I did not drive?',
-          a: 'Some rules look at a whole week, or at work and rest rather than driving. The infraction is noted on the day on which that period begins. Open it to read the explanation.',
+          a: 'Some rules look at a whole week, or at work and rest rather than driving. The infraction is noted on the day on which a limit or a deadline was passed, sometimes at the start of the weeks concerned. Open it to read the explanation.',
         },
         {
           q: 'How can I avoid the next infraction?',
-          a: 'Open an infraction: Velmora recalls the rule and gives advice. At the bottom of the dashboard, the follow-up counts your long driving days and reduced rests of the week. The page ‘Infractions’ shows the rest that you still have to compensate.',
+          a: 'Open an infraction: Velmora reminds you of the rule and gives advice. At the bottom of the dashboard, the follow-up counts your long driving days and reduced rests of the week. The page ‘Infractions’ shows the rest that you still have to compensate.',
         },
       ],
     },
@@ -145,7 +145,7 @@ export const help = {
       questions: [
         {
           q: 'What is the Velmo-Score?',
-          a: 'A way to see how far you have come: every kilometre, every hour and every day without an infraction gives experience points, XP, and XP make you rise in rank. The score has no effect on your licence or your job.',
+          a: 'A way to see how far you have come: every kilometre, every hour and every day without an infraction gives experience points, XP, and XP take you to the next level. The score has no effect on your licence or your job.',
         },
         {
           q: 'How do I earn XP?',
@@ -153,7 +153,7 @@ export const help = {
         },
         {
           q: 'How does the ranking work?',
-          a: 'It compares your XP with those of the other drivers who share their statistics. The page ‘Statistics’ tells in which share of the drivers you are. Nobody sees your name there.',
+          a: 'It compares your XP with those of the other drivers who share their statistics. The page ‘Statistics’ shows where you stand among the drivers. Nobody sees your name there.',
         },
         {
           q: 'Why do I have no place in the ranking?',
@@ -174,7 +174,7 @@ export const help = {
         },
         {
           q: 'How are the hours at 25 % and 50 % counted?',
-          a: 'Hours beyond the basic hours and the equivalence hours get a premium of 25 %, those beyond ‘+50% overtime from’ one of 50 %. Both limits are set on the page ‘Pay’.',
+          a: 'Hours beyond the basic hours and the equivalence hours get a premium of 25 % (or the one you set for equivalence hours), those beyond ‘+50% overtime from’ one of 50 %. Both limits are set on the page ‘Pay’.',
         },
         {
           q: 'Why does the amount differ from my payslip?',
@@ -229,7 +229,7 @@ export const help = {
         },
         {
           q: 'I closed the window, but Velmora is still running. How do I end it?',
-          a: 'Velmora stays in the background so that it can open when you put your card in. To end it, click its icon in the panel of your desktop and choose ‘Quit’.',
+          a: 'Velmora stays in the background so that it can open when you put your card in. To end it, right-click its icon in the panel of your desktop and choose ‘Quit’.',
         },
         {
           q: 'How do I start Velmora with the computer?',
@@ -258,7 +258,7 @@ export const help = {
         },
         {
           q: 'What does Velmora send over the internet?',
-          a: 'At each start: an installation number, the system and the version of the program. With your consent: usage statistics and your card number, for the ranking. If you switch on synchronisation: your history, encrypted on your computer before it is sent. What you write to the support is sent as it is.',
+          a: 'At each start: an installation number, the system and the version of the program. With your consent: usage statistics and your card number, for the ranking. If you switch on synchronisation: your history, encrypted on your computer before it is sent. What you write to the support is sent as it is. The page ‘Map’ asks an outside service (Esri) for the maps of the places shown.',
         },
         {
           q: 'How do I delete my account and my data?',

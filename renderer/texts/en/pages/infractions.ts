@@ -23,7 +23,7 @@ export const infractions = {
   },
   prescription: {
     history: 'History',
-    days_left: 'day(s) left',
+    days_left: 'of 56 days left',
   },
   details: {
     title: 'Day details',

@@ -134,11 +134,11 @@ export const help = {
         },
         {
           q: '¿Por qué hay una infracción en un día en que no conduje?',
-          a: 'Algunas normas se refieren a una semana entera, o al trabajo y al descanso y no a la conducción. La infracción figura en el día en que empieza ese período. Ábrala para leer la explicación.',
+          a: 'Algunas normas se refieren a una semana entera, o al trabajo y al descanso y no a la conducción. La infracción figura en el día en que se superó un límite o un plazo, a veces al principio de las semanas afectadas. Ábrala para leer la explicación.',
         },
         {
           q: '¿Cómo evitar la próxima infracción?',
-          a: 'Abra una infracción: Velmora recuerda la norma y da un consejo. Al pie del panel, el seguimiento cuenta los días largos de conducción y los descansos reducidos de la semana. La página «Infracciones» muestra el descanso que aún debe compensar.',
+          a: 'Abra una infracción: Velmora le recuerda la norma y da un consejo. Al pie del panel, el seguimiento cuenta los días largos de conducción y los descansos reducidos de la semana. La página «Infracciones» muestra el descanso que aún debe compensar.',
         },
       ],
     },
@@ -147,7 +147,7 @@ export const help = {
       questions: [
         {
           q: '¿Qué es el Velmo-Score?',
-          a: 'Una forma de ver el camino recorrido: cada kilómetro, cada hora y cada día sin infracción dan puntos de experiencia, los XP, y con los XP se sube de rango. La puntuación no influye en su permiso ni en su trabajo.',
+          a: 'Una forma de ver el camino recorrido: cada kilómetro, cada hora y cada día sin infracción dan puntos de experiencia, los XP, y con los XP se sube de nivel. La puntuación no influye en su permiso ni en su trabajo.',
         },
         {
           q: '¿Cómo ganar XP?',
@@ -155,7 +155,7 @@ export const help = {
         },
         {
           q: '¿Cómo funciona la clasificación?',
-          a: 'Compara sus XP con los de los demás conductores que comparten sus estadísticas. La página «Estadísticas» dice en qué parte de los conductores está usted. Nadie ve allí su nombre.',
+          a: 'Compara sus XP con los de los demás conductores que comparten sus estadísticas. La página «Estadísticas» muestra su posición entre los conductores. Nadie ve allí su nombre.',
         },
         {
           q: '¿Por qué no tengo puesto en la clasificación?',
@@ -176,7 +176,7 @@ export const help = {
         },
         {
           q: '¿Cómo se cuentan las horas al 25 % y al 50 %?',
-          a: 'Las horas que superan las horas base y las de equivalencia tienen un recargo del 25 %, y las que superan el límite de las horas al +50 %, uno del 50 %. Los dos límites se fijan en la página «Salario».',
+          a: 'Las horas que superan las horas base y las de equivalencia tienen un recargo del 25 % (o el fijado para las horas de equivalencia), y las que superan el límite de las horas al +50 %, uno del 50 %. Los dos límites se fijan en la página «Salario».',
         },
         {
           q: '¿Por qué difiere el importe de mi nómina?',
@@ -231,7 +231,7 @@ export const help = {
         },
         {
           q: 'He cerrado la ventana, pero Velmora sigue en marcha. ¿Cómo lo cierro?',
-          a: 'Velmora se queda en segundo plano para abrirse cuando meta la tarjeta. Para cerrarlo, haga clic en su icono en el panel del escritorio y elija «Salir».',
+          a: 'Velmora se queda en segundo plano para abrirse cuando meta la tarjeta. Para cerrarlo, haga clic derecho en su icono en el panel del escritorio y elija «Salir».',
         },
         {
           q: '¿Cómo abrir Velmora al encender el ordenador?',
@@ -260,7 +260,7 @@ export const help = {
         },
         {
           q: '¿Qué envía Velmora por Internet?',
-          a: 'En cada inicio: un número de instalación, el sistema y la versión del programa. Con su permiso: estadísticas de uso y el número de la tarjeta, para la clasificación. Si activa la sincronización: su historial, cifrado en el ordenador antes del envío. Lo que escribe al soporte se envía tal cual.',
+          a: 'En cada inicio: un número de instalación, el sistema y la versión del programa. Con su permiso: estadísticas de uso y el número de la tarjeta, para la clasificación. Si activa la sincronización: su historial, cifrado en el ordenador antes del envío. Lo que escribe al soporte se envía tal cual. La página «Mapa» pide a un servicio externo (Esri) los mapas de los lugares mostrados.',
         },
         {
           q: '¿Cómo eliminar mi cuenta y mis datos?',

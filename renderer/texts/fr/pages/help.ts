@@ -133,7 +133,7 @@ export const help = {
         },
         {
           q: 'Pourquoi une infraction un jour où je n’ai pas conduit ?',
-          a: 'Certaines règles portent sur toute une semaine, ou sur le travail et le repos et non sur la conduite. L’infraction est notée au jour où commence la période concernée. Ouvrez-la pour lire l’explication.',
+          a: 'Certaines règles portent sur toute une semaine, ou sur le travail et le repos et non sur la conduite. L’infraction est notée au jour où une limite ou un délai est dépassé, parfois au début des semaines concernées. Ouvrez-la pour lire l’explication.',
         },
         {
           q: 'Comment éviter la prochaine infraction ?',
@@ -175,7 +175,7 @@ export const help = {
         },
         {
           q: 'Comment sont comptées les heures à 25 % et à 50 % ?',
-          a: 'Les heures au-delà des heures de base et des heures d’équivalence sont majorées de 25 %, et celles au-delà du « Seuil supp. +50% » de 50 %. Les deux seuils se règlent sur la page « Salaire ».',
+          a: 'Les heures au-delà des heures de base et des heures d’équivalence sont majorées de 25 % (ou du taux choisi pour les heures d’équivalence), et celles au-delà du « Seuil supp. +50% » de 50 %. Les deux seuils se règlent sur la page « Salaire ».',
         },
         {
           q: 'Pourquoi le montant diffère-t-il de ma fiche de paie ?',
@@ -230,7 +230,7 @@ export const help = {
         },
         {
           q: 'J’ai fermé la fenêtre, mais Velmora tourne encore. Comment l’arrêter ?',
-          a: 'Velmora reste en arrière-plan pour s’ouvrir quand vous insérez votre carte. Pour l’arrêter, faites un clic sur son icône dans la barre du bureau et choisissez « Quitter ».',
+          a: 'Velmora reste en arrière-plan pour s’ouvrir quand vous insérez votre carte. Pour l’arrêter, faites un clic droit sur son icône dans la barre du bureau et choisissez « Quitter ».',
         },
         {
           q: 'Comment lancer Velmora au démarrage de l’ordinateur ?',
@@ -259,7 +259,7 @@ export const help = {
         },
         {
           q: 'Qu’est-ce que Velmora envoie sur Internet ?',
-          a: 'À chaque démarrage : un numéro d’installation, le système et la version du programme. Avec votre accord : des statistiques d’utilisation et votre numéro de carte, pour le classement. Si vous activez la synchronisation : votre historique, chiffré sur votre ordinateur avant l’envoi. Ce que vous écrivez au support lui est envoyé tel quel.',
+          a: 'À chaque démarrage : un numéro d’installation, le système et la version du programme. Avec votre accord : des statistiques d’utilisation et votre numéro de carte, pour le classement. Si vous activez la synchronisation : votre historique, chiffré sur votre ordinateur avant l’envoi. Ce que vous écrivez au support lui est envoyé tel quel. La page « Carte » demande les fonds de carte des lieux affichés à un service extérieur (Esri).',
         },
         {
           q: 'Comment supprimer mon compte et mes données ?',

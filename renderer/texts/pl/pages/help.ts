@@ -111,7 +111,7 @@ export const help = {
       questions: [
         {
           q: 'Jak wykrywane są naruszenia?',
-          a: 'Po każdym odczycie Velmora porównuje historię z rozporządzeniem (WE) nr 561/2006, a przy karcie wydanej we Francji także z francuskimi przepisami o czasie pracy. Karta „Przepisy” w ustawieniach określa, które przepisy Cię dotyczą.',
+          a: 'Po każdym odczycie Velmora porównuje historię z rozporządzeniem (WE) nr 561/2006, a przy karcie wydanej we Francji także z francuskimi przepisami o czasie pracy. Zakładka „Przepisy” w ustawieniach określa, które przepisy Cię dotyczą.',
         },
         {
           q: 'Co oznaczają kolory?',
@@ -131,11 +131,11 @@ export const help = {
         },
         {
           q: 'Nie obowiązują mnie unijne przepisy socjalne. Co zrobić?',
-          a: 'Jeśli Twój transport jest zwolniony z europejskich przepisów o czasie jazdy i odpoczynku, włącz zwolnienie na karcie „Przepisy” w ustawieniach: naruszenia tych przepisów nie będą już pokazywane.',
+          a: 'Jeśli Twój transport jest zwolniony z europejskich przepisów o czasie jazdy i odpoczynku, włącz zwolnienie w zakładce „Przepisy” w ustawieniach: naruszenia tych przepisów nie będą już pokazywane.',
         },
         {
           q: 'Dlaczego naruszenie jest w dniu, w którym nie było jazdy?',
-          a: 'Niektóre przepisy dotyczą całego tygodnia albo pracy i odpoczynku, a nie jazdy. Naruszenie jest wpisane w dniu, w którym zaczyna się dany okres. Otwórz je, aby przeczytać wyjaśnienie.',
+          a: 'Niektóre przepisy dotyczą całego tygodnia albo pracy i odpoczynku, a nie jazdy. Naruszenie jest wpisane w dniu, w którym przekroczono limit lub termin, czasem na początku danych tygodni. Otwórz je, aby przeczytać wyjaśnienie.',
         },
         {
           q: 'Jak uniknąć następnego naruszenia?',
@@ -148,7 +148,7 @@ export const help = {
       questions: [
         {
           q: 'Co to jest Velmo-Score?',
-          a: 'Pokazuje przebytą drogę: każdy kilometr, każda godzina i każdy dzień bez naruszeń dają punkty doświadczenia, XP, a XP podnoszą stopień. Wynik nie ma wpływu na prawo jazdy ani na pracę.',
+          a: 'Pokazuje przebytą drogę: każdy kilometr, każda godzina i każdy dzień bez naruszeń dają punkty doświadczenia, XP, a XP podnoszą poziom. Wynik nie ma wpływu na prawo jazdy ani na pracę.',
         },
         {
           q: 'Jak zdobywać XP?',
@@ -160,11 +160,11 @@ export const help = {
         },
         {
           q: 'Dlaczego nie mam miejsca w rankingu?',
-          a: 'Włącz „Udostępniaj statystyki użytkowania” na karcie „Prywatność” w ustawieniach, a potem odczytaj kartę przy połączeniu z internetem. Miejsce pojawi się na stronie „Statystyki”.',
+          a: 'Włącz „Udostępniaj statystyki użytkowania” w zakładce „Prywatność” w ustawieniach, a potem odczytaj kartę przy połączeniu z internetem. Miejsce pojawi się na stronie „Statystyki”.',
         },
         {
           q: 'Jak przestać udostępniać statystyki?',
-          a: 'Wyłącz „Udostępniaj statystyki użytkowania” na karcie „Prywatność” w ustawieniach. Statystyki pozostaną na komputerze, a ranking nie będzie już widoczny.',
+          a: 'Wyłącz „Udostępniaj statystyki użytkowania” w zakładce „Prywatność” w ustawieniach. Statystyki pozostaną na komputerze, a ranking nie będzie już widoczny.',
         },
       ],
     },
@@ -177,7 +177,7 @@ export const help = {
         },
         {
           q: 'Jak liczone są godziny z dodatkiem 25 % i 50 %?',
-          a: 'Godziny ponad godziny podstawowe i ekwiwalentne mają dodatek 25 %, a godziny powyżej progu nadgodzin +50 % dodatek 50 %. Oba progi ustawia się na stronie „Wynagrodzenie”.',
+          a: 'Godziny ponad godziny podstawowe i ekwiwalentne mają dodatek 25 % (lub ustawiony dla godzin ekwiwalentnych), a godziny powyżej progu nadgodzin +50 % dodatek 50 %. Oba progi ustawia się na stronie „Wynagrodzenie”.',
         },
         {
           q: 'Dlaczego kwota różni się od odcinka wypłaty?',
@@ -232,23 +232,23 @@ export const help = {
         },
         {
           q: 'Okno jest zamknięte, ale Velmora nadal działa. Jak ją zakończyć?',
-          a: 'Velmora zostaje w tle, aby otworzyć się po włożeniu karty. Aby ją zakończyć, kliknij jej ikonę na panelu pulpitu i wybierz „Zakończ”.',
+          a: 'Velmora zostaje w tle, aby otworzyć się po włożeniu karty. Aby ją zakończyć, kliknij prawym przyciskiem jej ikonę na panelu pulpitu i wybierz „Zakończ”.',
         },
         {
           q: 'Jak uruchamiać Velmorę razem z komputerem?',
-          a: 'Na karcie „Ogólne” w ustawieniach włącz „Uruchamiaj automatycznie”. W tym samym miejscu można to wyłączyć.',
+          a: 'W zakładce „Ogólne” w ustawieniach włącz „Uruchamiaj automatycznie”. W tym samym miejscu można to wyłączyć.',
         },
         {
           q: 'Jak zmienić motyw?',
-          a: 'Na karcie „Wygląd” w ustawieniach włącz lub wyłącz „Tryb ciemny”.',
+          a: 'W zakładce „Wygląd” w ustawieniach włącz lub wyłącz „Tryb ciemny”.',
         },
         {
           q: 'Jak zmienić język?',
-          a: 'Na karcie „Ogólne” w ustawieniach wybierz język. Strony zmienią się od razu.',
+          a: 'W zakładce „Ogólne” w ustawieniach wybierz język. Strony zmienią się od razu.',
         },
         {
           q: 'Jak zmienić kolory aktywności?',
-          a: 'Na karcie „Wygląd” w ustawieniach wybierz kolor dla każdej aktywności. Podgląd pokazuje wynik, a „Przywróć domyślne” przywraca pierwotne kolory.',
+          a: 'W zakładce „Wygląd” w ustawieniach wybierz kolor dla każdej aktywności. Podgląd pokazuje wynik, a „Przywróć domyślne” przywraca pierwotne kolory.',
         },
       ],
     },
@@ -261,7 +261,7 @@ export const help = {
         },
         {
           q: 'Co Velmora wysyła przez internet?',
-          a: 'Przy każdym uruchomieniu: numer instalacji, system i wersję programu. Za Twoją zgodą: statystyki użytkowania i numer karty, do rankingu. Po włączeniu synchronizacji: historię, zaszyfrowaną na komputerze przed wysłaniem. To, co piszesz do pomocy technicznej, jest wysyłane bez zmian.',
+          a: 'Przy każdym uruchomieniu: numer instalacji, system i wersję programu. Za Twoją zgodą: statystyki użytkowania i numer karty, do rankingu. Po włączeniu synchronizacji: historię, zaszyfrowaną na komputerze przed wysłaniem. To, co piszesz do pomocy technicznej, jest wysyłane bez zmian. Strona „Mapa” pobiera obrazy mapy pokazywanych miejsc z zewnętrznej usługi (Esri).',
         },
         {
           q: 'Jak usunąć konto i dane?',

@@ -1,7 +1,7 @@
 import { ADRESSES } from '../../../../shared/adresses'
 
 export const soutien = {
-  title: 'Wesprzyj Velmora',
+  title: 'Wesprzyj Velmorę',
   personal_msg:
     'Cześć wszystkim! 👋<br />Tworzę program Velmora w wolnym czasie, z myślą o kierowcach.<br />Podstawowy program jest i pozostanie <bold>w 100% bezpłatny</bold> i bez reklam; synchronizacja jest dobrowolna, a jej serwery kosztują.<br />Jeśli Velmora ci się przydaje, możesz postawić mi kawę!',
   costs_title: 'Rzeczywiste koszty projektu',

@@ -5,7 +5,7 @@ export const support = {
     section_subtitle: 'Zasady korzystania z pomocy technicznej od wersji 1.0.30.',
     reader_title: 'Problem z czytnikiem kart',
     reader_desc:
-      'Velmora współpracuje z ogromną większością czytników dostępnych na rynku. Zanim napiszesz, zajrzyj na <helpLink>stronę pomocy</helpLink>, która opisuje niemal wszystkie przypadki. Zgłoszenia dotyczące czytnika innego niż sprzedawany przez Velmora będą zamykane bez odpowiedzi. Oficjalny czytnik jest dostępny w <shopLink>sklepie Velmora</shopLink>.',
+      'Velmora współpracuje z ogromną większością czytników dostępnych na rynku. Zanim napiszesz, zajrzyj na <helpLink>stronę pomocy</helpLink>, która opisuje niemal wszystkie przypadki. Zgłoszenia dotyczące czytnika innego niż sprzedawany przez Velmorę będą zamykane bez odpowiedzi. Oficjalny czytnik jest dostępny w <shopLink>sklepie Velmora</shopLink>.',
     politeness_title: 'Szacunek i uprzejmość',
     politeness_desc:
       'Velmora powstaje bez wynagrodzenia, w prywatnym czasie, i pozostaje całkowicie bezpłatna. Każde zgłoszenie bez podstawowych zwrotów grzecznościowych (dzień dobry, proszę, dziękuję) zostanie natychmiast zamknięte, a jego autor zablokowany w programie – blokada działa według numeru karty kierowcy, więc nie da się jej obejść.',

@@ -134,11 +134,11 @@ export const help = {
         },
         {
           q: 'Porque há uma infração num dia em que não conduzi?',
-          a: 'Algumas regras dizem respeito a uma semana inteira, ou ao trabalho e ao repouso e não à condução. A infração fica no dia em que começa o período em causa. Abra-a para ler a explicação.',
+          a: 'Algumas regras dizem respeito a uma semana inteira, ou ao trabalho e ao repouso e não à condução. A infração fica no dia em que foi ultrapassado um limite ou um prazo, por vezes no início das semanas em causa. Abra-a para ler a explicação.',
         },
         {
           q: 'Como evitar a próxima infração?',
-          a: 'Abra uma infração: o Velmora lembra a regra e dá um conselho. Ao fundo do painel, o acompanhamento conta os dias longos de condução e os repousos reduzidos da semana. A página «Infrações» mostra o repouso que ainda tem de compensar.',
+          a: 'Abra uma infração: o Velmora recorda-lhe a regra e dá um conselho. Ao fundo do painel, o acompanhamento conta os dias longos de condução e os repousos reduzidos da semana. A página «Infrações» mostra o repouso que ainda tem de compensar.',
         },
       ],
     },
@@ -155,7 +155,7 @@ export const help = {
         },
         {
           q: 'Como funciona a classificação?',
-          a: 'Compara os seus XP com os dos outros condutores que partilham as suas estatísticas. A página «Estatísticas» diz em que parte dos condutores está. Ninguém vê lá o seu nome.',
+          a: 'Compara os seus XP com os dos outros condutores que partilham as suas estatísticas. A página «Estatísticas» mostra a sua posição entre os condutores. Ninguém vê lá o seu nome.',
         },
         {
           q: 'Porque não tenho lugar na classificação?',
@@ -171,16 +171,16 @@ export const help = {
       label: 'Salário',
       questions: [
         {
-          q: 'Onde indicar o valor por hora e as horas de base?',
+          q: 'Onde indicar o valor por hora e as horas base?',
           a: 'Na página «Salário», em «Salário base». Estes números estão no recibo de vencimento. Depois escolha «Guardar».',
         },
         {
           q: 'Como são contadas as horas a 25 % e a 50 %?',
-          a: 'As horas além das horas de base e de equivalência têm um acréscimo de 25 %, e as que passam o limiar das horas a +50 % um de 50 %. Os dois limites definem-se na página «Salário».',
+          a: 'As horas além das horas base e de equivalência têm um acréscimo de 25 % (ou o definido para as horas de equivalência), e as que passam o limiar das horas a +50 % um de 50 %. Os dois limites definem-se na página «Salário».',
         },
         {
           q: 'Porque é que o valor difere do meu recibo de vencimento?',
-          a: 'É uma estimativa. O líquido é calculado com uma taxa média de 21,5 %, e o Velmora não conhece o seu contrato coletivo, nem os adiantamentos, nem os arredondamentos da empresa. Verifique primeiro as horas de base e os prémios que indicou.',
+          a: 'É uma estimativa. O líquido é calculado com uma taxa média de 21,5 %, e o Velmora não conhece o seu contrato coletivo, nem os adiantamentos, nem os arredondamentos da empresa. Verifique primeiro as horas base e os prémios que indicou.',
         },
         {
           q: 'Para que servem os perfis de configuração?',
@@ -197,11 +197,11 @@ export const help = {
       questions: [
         {
           q: 'Como mudar de condutor?',
-          a: 'Escolha «Condutor» no cimo da janela e depois o nome. Se ler outro cartão, o Velmora passa por si ao condutor desse cartão.',
+          a: 'Escolha «Condutor» no cimo da janela e depois o nome. Se ler outro cartão, o Velmora muda automaticamente para o condutor desse cartão.',
         },
         {
           q: 'Como eliminar um condutor?',
-          a: 'Escolha «Condutor» no cimo da janela, aponte para o nome e escolha o cesto. Todo o histórico é eliminado deste computador, sem retorno. O que está no servidor fica lá.',
+          a: 'Escolha «Condutor» no cimo da janela, aponte para o nome e escolha o caixote do lixo. Todo o histórico é eliminado deste computador, sem retorno. O que está no servidor fica lá.',
         },
         {
           q: 'Os dados dos condutores estão separados?',
@@ -231,19 +231,19 @@ export const help = {
         },
         {
           q: 'Fechei a janela, mas o Velmora continua a funcionar. Como o termino?',
-          a: 'O Velmora fica em segundo plano para se abrir quando inserir o cartão. Para o terminar, clique no seu ícone no painel do ambiente de trabalho e escolha «Sair».',
+          a: 'O Velmora fica em segundo plano para se abrir quando inserir o cartão. Para o terminar, clique com o botão direito no seu ícone no painel do ambiente de trabalho e escolha «Sair».',
         },
         {
           q: 'Como abrir o Velmora ao ligar o computador?',
-          a: 'No separador «Geral» das definições, ative «Início automático». Pode desativá-lo no mesmo sítio.',
+          a: 'No separador «Geral» das definições, ative «Iniciar automaticamente». Pode desativá-lo no mesmo sítio.',
         },
         {
           q: 'Como mudar o tema?',
           a: 'No separador «Aspeto» das definições, ative ou desative o «Modo escuro».',
         },
         {
-          q: 'Como mudar a língua?',
-          a: 'No separador «Geral» das definições, escolha a sua língua. As páginas mudam de imediato.',
+          q: 'Como mudar o idioma?',
+          a: 'No separador «Geral» das definições, escolha o seu idioma. As páginas mudam de imediato.',
         },
         {
           q: 'Como mudar as cores das atividades?',
@@ -260,11 +260,11 @@ export const help = {
         },
         {
           q: 'O que envia o Velmora pela Internet?',
-          a: 'Em cada arranque: um número da instalação, o sistema e a versão do programa. Com o seu acordo: estatísticas de utilização e o número do cartão, para a classificação. Se ativar a sincronização: o seu histórico, cifrado no computador antes do envio. O que escreve ao suporte é enviado tal como está.',
+          a: 'Em cada arranque: um número da instalação, o sistema e a versão do programa. Com o seu acordo: estatísticas de utilização e o número do cartão, para a classificação. Se ativar a sincronização: o seu histórico, encriptado no computador antes do envio. O que escreve ao suporte é enviado tal como está. A página «Mapa» pede a um serviço externo (Esri) os mapas dos locais mostrados.',
         },
         {
           q: 'Como eliminar a minha conta e os meus dados?',
-          a: 'Peça ao suporte que elimine a conta, na página «Suporte». Os dados deste computador eliminam-se por condutor: escolha «Condutor» no cimo da janela e depois o cesto.',
+          a: 'Peça ao suporte que elimine a conta, na página «Suporte». Os dados deste computador eliminam-se por condutor: escolha «Condutor» no cimo da janela e depois o caixote do lixo.',
         },
         {
           q: 'O Velmora é um programa oficial?',

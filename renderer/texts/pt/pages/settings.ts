@@ -10,7 +10,7 @@ export const settings = {
   system: {
     title: 'Sistema (segundo plano)',
     desc: 'Escolha como o Velmora funciona em segundo plano.',
-    autostart: 'Início automático',
+    autostart: 'Iniciar automaticamente',
     autostart_desc: 'Iniciar o Velmora discretamente, em segundo plano, quando o computador arranca.',
     open_on_card: 'Abrir ao inserir um cartão',
     open_on_card_desc: 'Abrir automaticamente a aplicação quando é inserido um cartão no leitor.',
