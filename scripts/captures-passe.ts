@@ -1,33 +1,18 @@
 /**
- * Photographs the pages that explain the past in each of their states, dark and light, in two windows:
- * node scripts/run.mjs scripts/captures-passe.ts DATA IMAGES [WORD …]; words choose among the pictures. DATA is a folder
- * that `npm run seed` wrote.
+ * Photographs the pages that explain the past in each of their states:
+ * node scripts/run.mjs scripts/captures-passe.ts DATA IMAGES [WORD …]
  */
-import { mkdir, readdir, readFile, rm, writeFile } from 'node:fs/promises'
-import { join, resolve } from 'node:path'
-import { setTimeout as attendre } from 'node:timers/promises'
+import { readdir, readFile, rm, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
 import type { Page } from 'playwright-core'
 import { FICHIER_GNSS, FICHIER_SITES } from '../renderer/store/places'
-import { demarrerProgramme } from '../test/programme'
 import { demarrerService } from '../test/service/ServiceVelmora'
-import { copierDonnees } from './copierDonnees'
+import { abimerHistorique, bouton, dossiersConducteurs, type Etat, photographierPages, regler } from './photographe'
 
-const [, , donnees = '', dossierImages = 'out/captures', ...choix] = process.argv
-const images = resolve(dossierImages)
-await mkdir(images, { recursive: true })
+const { env, support } = await demarrerService()
+support.classement = { percentile: 4, rank: 128 }
 
-const service = await demarrerService()
-service.support.classement = { percentile: 4, rank: 128 }
-
-interface Etat {
-  nom: string
-  adresse: string
-  /** Changes the files of the driver before the program starts. */
-  preparer?: (dossier: string) => Promise<void>
-  agir?: (page: Page) => Promise<void>
-}
-
-/** Whether the map has its ground. */
+/** Whether the map has its ground, until the next start. */
 let avecFond = true
 
 /**
@@ -35,6 +20,7 @@ let avecFond = true
  * up the program's pages.
  */
 async function repondreTuiles(page: Page) {
+  avecFond = true
   const session = await page.context().newCDPSession(page)
   session.on('Fetch.requestPaused', ({ requestId, request: { url } }) => {
     const fond = url.includes('Dark') ? '#222' : '#eee'
@@ -53,8 +39,6 @@ async function repondreTuiles(page: Page) {
 
 const choisirSession = (page: Page, nom: RegExp, rang = 0) =>
   page.locator('main li button').filter({ hasText: nom }).nth(rang).click()
-
-const bouton = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).first()
 
 const attendreScore = (page: Page) => page.getByText('Analyse Velmo-Score').waitFor()
 
@@ -112,28 +96,23 @@ const ETATS: Etat[] = [
   {
     nom: 'carte-sans-coordonnees',
     adresse: '#/carte',
-    preparer: (dossier) =>
-      modifierConducteurs(dossier, async (sien) => {
+    async preparer(dossier) {
+      for (const sien of await dossiersConducteurs(dossier)) {
         const sites: Record<string, unknown>[] = JSON.parse(await readFile(join(sien, FICHIER_SITES), 'utf8'))
         const sansPosition = sites.map(({ latitude, longitude, ...site }) => site)
         await writeFile(join(sien, FICHIER_SITES), JSON.stringify(sansPosition))
         await writeFile(join(sien, FICHIER_GNSS), '[]')
-      }),
+      }
+    },
   },
   {
     nom: 'carte-sans-session',
     adresse: '#/carte',
-    preparer: (dossier) => modifierConducteurs(dossier, (sien) => rm(join(sien, FICHIER_SITES))),
-  },
-  { nom: 'statistiques', adresse: '#/statistiques', agir: attendreScore },
-  {
-    nom: 'statistiques-bas',
-    adresse: '#/statistiques',
-    async agir(page) {
-      await attendreScore(page)
-      await page.locator('main').evaluate((main) => main.scrollTo(0, 1e6))
+    async preparer(dossier) {
+      for (const sien of await dossiersConducteurs(dossier)) await rm(join(sien, FICHIER_SITES))
     },
   },
+  { nom: 'statistiques', adresse: '#/statistiques', agir: attendreScore },
   { nom: 'statistiques-en-echec', adresse: '#/statistiques', preparer: abimerHistorique },
   { nom: 'infractions-mois', adresse: '#/infractions', agir: attendreAnalyse },
   {
@@ -204,86 +183,28 @@ const ETATS: Etat[] = [
   {
     nom: 'statistiques-avec-classement',
     adresse: '#/statistiques',
-    preparer: (dossier) =>
-      writeFile(
-        join(dossier, 'parametres.json'),
-        JSON.stringify({ questionnaireRempli: true, accepteStatistiques: true }),
-      ),
-    async agir(page) {
-      await page.getByText('Classement: #128').waitFor()
-      await page.locator('main').evaluate((main) => main.scrollTo(0, 1e6))
-    },
+    preparer: (dossier) => regler(dossier, { accepteStatistiques: true }),
+    agir: (page) => page.getByText('Classement: #128').waitFor(),
   },
 ]
 
-for (const theme of ['Dark', 'Light']) {
-  for (const [largeur, hauteur] of [
-    [1600, 1000],
-    [1200, 800],
-  ] as const) {
-    const suite = ETATS.map((etat) => ({ ...etat, image: `${etat.nom}-${theme}-${largeur}` })).filter(({ image }) =>
-      choix.every((mot) => image.includes(mot)),
-    )
-    // States that need files of their own need a start of their own.
-    for (const preparer of new Set(suite.map((etat) => etat.preparer))) {
-      const dossier = await copierDonnees(donnees, theme)
-      await preparer?.(dossier)
-      const { page, ecran, arreter } = await demarrerProgramme({ dossier, largeur, hauteur, env: service.env })
-      await repondreTuiles(page)
-      for (const { image, adresse, agir } of suite.filter((etat) => etat.preparer === preparer)) {
-        avecFond = true
-        await page.evaluate((adresse) => {
-          location.assign(adresse)
-          location.reload()
-        }, adresse)
-        await page.waitForLoadState()
-        await page.locator('main h1').waitFor()
-        await page.locator('main img[src*=loading]').waitFor({ state: 'detached' })
-        await agir?.(page)
-        await attendre(900)
-        await ecran.photographier(join(images, `${image}.png`))
-        console.log(image)
-      }
-      await arreter()
-      await rm(dossier, { recursive: true, force: true })
-    }
-  }
-}
+await photographierPages(ETATS, { env, ouvrir: repondreTuiles })
 process.exit()
 
-/** Leaves no copy that could stand in for it. */
-async function abimerHistorique(dossier: string) {
-  await modifierConducteurs(dossier, async (sien) => {
-    await rm(join(sien, 'backups'), { recursive: true, force: true })
-    for (const nom of await readdir(sien)) {
-      if (nom.startsWith('activites_')) await writeFile(join(sien, nom), '{"2024-05-')
-    }
-  })
-}
-
 async function viderHistorique(dossier: string) {
-  await modifierConducteurs(dossier, async (sien) => {
-    for (const nom of await readdir(sien)) {
-      if (nom.startsWith('activites_traitees_')) await writeFile(join(sien, nom), '{}')
-    }
-  })
-}
-
-async function regler(dossier: string, reglages: object) {
-  await modifierConducteurs(dossier, async (sien) => {
-    const fichier = join(sien, 'parametres.json')
-    await writeFile(fichier, JSON.stringify({ ...JSON.parse(await readFile(fichier, 'utf8')), ...reglages }))
-  })
+  for (const fichier of await listerHistoriques(dossier)) {
+    if (fichier.includes('activites_traitees_')) await writeFile(fichier, '{}')
+  }
 }
 
 async function effacerHistorique(dossier: string) {
-  await modifierConducteurs(dossier, async (sien) => {
-    for (const nom of await readdir(sien)) if (nom.startsWith('activites_')) await rm(join(sien, nom))
-  })
+  for (const fichier of await listerHistoriques(dossier)) await rm(fichier)
 }
 
-async function modifierConducteurs(dossier: string, modifier: (sien: string) => Promise<void>) {
-  for (const entree of await readdir(join(dossier, 'exports'), { withFileTypes: true })) {
-    if (entree.isDirectory()) await modifier(join(dossier, 'exports', entree.name))
-  }
+async function listerHistoriques(dossier: string): Promise<string[]> {
+  const listes = (await dossiersConducteurs(dossier)).map(async (sien) => {
+    const noms = await readdir(sien)
+    return noms.filter((nom) => nom.startsWith('activites_')).map((nom) => join(sien, nom))
+  })
+  return (await Promise.all(listes)).flat()
 }

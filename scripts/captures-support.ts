@@ -1,29 +1,22 @@
 /**
  * Photographs what the support, the campaigns and the community show, dark and light:
- * node scripts/run.mjs scripts/captures-support.ts FOLDER [WORD …]; words choose among the pictures.
+ * node scripts/run.mjs scripts/captures-support.ts FOLDER [SCENE …]
  */
-import { mkdir, mkdtemp, rm } from 'node:fs/promises'
-import { tmpdir } from 'node:os'
-import { join, resolve } from 'node:path'
 import { setTimeout as attendre } from 'node:timers/promises'
 import type { Page } from 'playwright-core'
 import { creerCampagne } from '../test/campagnes'
 import { historiqueVille } from '../test/demo/historiqueVille'
 import { ecrireFichiers, installation, JEAN } from '../test/installations'
-import { demarrerProgramme } from '../test/programme'
 import { demarrerService, type ServiceVelmora } from '../test/service/ServiceVelmora'
+import { formats, photographier, type Scene } from './photographe'
 
-const [, , dossierImages = 'out/captures', ...choix] = process.argv
-const images = resolve(dossierImages)
-await mkdir(images, { recursive: true })
+const [, , images = 'out/captures', ...choix] = process.argv
 
 /** A city driver's four years, as his own card would have given them. */
 const HISTORIQUE = JSON.parse(JSON.stringify(historiqueVille(4)).replaceAll('TEST0000000067', JEAN.NumeroCarteConduite))
 
-interface Scene {
-  page: Page
+interface SceneSupport extends Scene {
   service: ServiceVelmora
-  photographier: (nom: string) => Promise<void>
 }
 
 const aller = (page: Page, chemin: string) => page.evaluate((chemin) => location.assign(`#${chemin}`), chemin)
@@ -47,7 +40,7 @@ async function reprendre(page: Page, memoire: Record<string, string> = {}) {
   await page.getByRole('link', { name: 'Tableau de bord' }).waitFor()
 }
 
-const SCENES: Record<string, (scene: Scene) => Promise<void>> = {
+const SCENES: Record<string, (scene: SceneSupport) => Promise<void>> = {
   async support({ page, service, photographier }) {
     await aller(page, '/support')
     await page.getByLabel('Raison du contact').selectOption('question')
@@ -206,31 +199,23 @@ const SCENES: Record<string, (scene: Scene) => Promise<void>> = {
 /** The panel for remote help exists on these systems only. */
 const PLATEFORMES: Partial<Record<string, string>> = { assistance: 'win32' }
 
-for (const theme of ['Dark', 'Light']) {
+for (const format of formats(1200)) {
   for (const [nom, jouer] of Object.entries(SCENES)) {
     if (choix.length > 0 && !choix.includes(nom)) continue
-    const dossier = await mkdtemp(join(tmpdir(), 'velmora-captures-'))
-    await ecrireFichiers(dossier, {
-      ...installation(JEAN),
-      [`exports/${JEAN.NumeroCarteConduite}/parametres.json`]: { theme },
-      [`exports/${JEAN.NumeroCarteConduite}/activites_traitees_20260628_200000.json`]: HISTORIQUE,
-    })
     const service = await demarrerService()
-    const env = { ...service.env, VELMORA_PLATFORM: PLATEFORMES[nom] ?? '' }
-    const { page, ecran, arreter } = await demarrerProgramme({ dossier, env, largeur: 1200, hauteur: 800 })
-    await page.getByRole('link', { name: 'Tableau de bord' }).waitFor()
-    await jouer({
-      page,
-      service,
-      async photographier(etat) {
-        await attendre(400)
-        await ecran.photographier(join(images, `${nom}-${etat}-${theme}.png`))
+    await photographier(images, format, {
+      preparer: (dossier) =>
+        ecrireFichiers(dossier, {
+          ...installation(JEAN),
+          [`exports/${JEAN.NumeroCarteConduite}/activites_traitees_20260628_200000.json`]: HISTORIQUE,
+        }),
+      env: { ...service.env, VELMORA_PLATFORM: PLATEFORMES[nom] ?? '' },
+      async jouer({ page, photographier }) {
+        await page.getByRole('link', { name: 'Tableau de bord' }).waitFor()
+        await jouer({ page, service, photographier: (etat) => photographier(`${nom}-${etat}`) })
       },
     })
-    await arreter()
     await service.disparaitre()
-    await rm(dossier, { recursive: true, force: true })
-    console.log(theme, nom)
   }
 }
 process.exit()
