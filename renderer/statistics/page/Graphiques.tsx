@@ -106,7 +106,7 @@ export function Graphiques({ statistiques }: { statistiques: StatistiquesAvancee
       >
         <PieChart accessibilityLayer={false}>
           {infobulle}
-          <Pie data={parts} dataKey="valeur" nameKey="nom" outerRadius={80} stroke="var(--card)">
+          <Pie data={parts} dataKey="valeur" nameKey="nom" outerRadius={80} stroke="var(--card)" rootTabIndex={-1}>
             {parts.map(({ nom, couleur }) => (
               <Cell key={nom} fill={couleur} />
             ))}
@@ -156,7 +156,8 @@ function Graphique({ titre, vide, points, unite, legende, children }: GraphiqueP
   const { i18n } = useTranslation()
   const id = useId()
   return (
-    <Card aria-labelledby={id} className="flex min-w-0 flex-col gap-4 p-5">
+    // The hidden table stands in the card: against the document it would make the window scroll.
+    <Card aria-labelledby={id} className="relative flex min-w-0 flex-col gap-4 p-5">
       <h2 id={id} className="font-semibold">
         {titre}
       </h2>
