@@ -68,9 +68,9 @@ export function SelectionConducteur() {
     }
   }
 
-  if (enCours) return <LoadingScreen />
+  if (enCours) return <LoadingScreen fullScreen={false} className="h-full" />
   return (
-    <main className="flex h-screen items-center justify-center p-6">
+    <main className="flex h-full items-center justify-center p-6">
       <Card className="flex max-h-full w-full max-w-md flex-col">
         <header className="flex flex-col items-center gap-1 px-6 pt-8 pb-6 text-center shorter:pt-4 shorter:pb-3">
           <UsersRound className="mb-3 size-12 text-primary shorter:hidden" strokeWidth={1.5} aria-hidden="true" />

@@ -18,7 +18,7 @@ export interface PageProgramme {
   Composant: ComponentType<PageProps>
   /** Created anew for each driver. */
   parConducteur?: true
-  /** Fills the window, without menu and title. */
+  /** Fills the window, without menu. */
   sansCadre?: true
 }
 

@@ -1,6 +1,7 @@
 import { Navigate, Outlet, Route, Routes } from 'react-router'
 import { useConducteur } from '../store/ConducteurContext'
 import { Layout } from './frame/Layout'
+import { PleineFenetre } from './frame/PleineFenetre'
 import { PAGES, type PageProps } from './pages'
 
 // Nearly every start ends on this page: its code comes while the start-up still asks its questions.
@@ -25,7 +26,15 @@ export function Pages(props: PageProps) {
       >
         {pages.filter(({ sansCadre }) => !sansCadre).map(route)}
       </Route>
-      {pages.filter(({ sansCadre }) => sansCadre).map(route)}
+      <Route
+        element={
+          <PleineFenetre>
+            <Outlet />
+          </PleineFenetre>
+        }
+      >
+        {pages.filter(({ sansCadre }) => sansCadre).map(route)}
+      </Route>
       <Route path="*" element={<Navigate to="/" replace />} />
     </Routes>
   )

@@ -5,22 +5,29 @@ import { cn } from '../../controls/classes'
 import { ActionsRapides, type ActionsRapidesProps } from './ActionsRapides'
 import { logoUrl } from './logo'
 
-/** The window has no frame of the system's: this strip moves it and closes it. Below it the quick actions. */
+/** The top of the pages' frame: the window's strip, and the quick actions below it. */
 export function TitleBar(props: ActionsRapidesProps) {
-  const estMac = hostBridge.platform === 'darwin'
   return (
     <header className="shrink-0 border-b bg-sidebar">
-      <div className="flex h-8 items-center [app-region:drag]">
-        {/* Free for the buttons that macOS draws into the window itself. */}
-        {estMac && <div className="h-full w-19.5 [app-region:no-drag]" />}
-        <div className={cn('pointer-events-none flex items-center gap-2', !estMac && 'pl-3')}>
-          <Logo taille={estMac ? 16 : 20} initiale={!estMac} />
-          <span className="font-title text-xs tracking-wide">Velmora</span>
-        </div>
-        {!estMac && <BoutonsFenetre />}
-      </div>
+      <BandeauFenetre />
       <ActionsRapides {...props} />
     </header>
+  )
+}
+
+/** The window has no frame of the system's: this strip moves it and closes it. */
+export function BandeauFenetre() {
+  const estMac = hostBridge.platform === 'darwin'
+  return (
+    <div className="flex h-8 items-center [app-region:drag]">
+      {/* Free for the buttons that macOS draws into the window itself. */}
+      {estMac && <div className="h-full w-19.5 [app-region:no-drag]" />}
+      <div className={cn('pointer-events-none flex items-center gap-2', !estMac && 'pl-3')}>
+        <Logo taille={estMac ? 16 : 20} initiale={!estMac} />
+        <span className="font-title text-xs tracking-wide">Velmora</span>
+      </div>
+      {!estMac && <BoutonsFenetre />}
+    </div>
   )
 }
 

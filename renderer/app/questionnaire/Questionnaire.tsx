@@ -37,9 +37,9 @@ export function Questionnaire({ onComplete }: { onComplete: () => void }) {
   }
 
   return (
-    <main ref={listes} className="mx-auto flex min-h-screen max-w-xl flex-col justify-center gap-3 px-6 py-4">
+    <main ref={listes} className="mx-auto flex min-h-full max-w-xl flex-col justify-center gap-3 px-6 pb-4">
       <header className="mb-1 text-center">
-        <p className="text-5xl leading-tight" aria-hidden="true">
+        <p className="text-4xl leading-tight" aria-hidden="true">
           👋
         </p>
         <h1 className="mt-2 font-title text-2xl">{t('pages.questionnaire.welcome_title')}</h1>

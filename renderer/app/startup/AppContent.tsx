@@ -11,6 +11,7 @@ import { CampaignInvitation } from '../../support/CampaignInvitation'
 import { ReleaseNotesDialog } from '../../updates/notesDeVersion'
 import { UpdateDialog } from '../../updates/UpdateDialog'
 import { EcranErreur } from '../frame/EcranErreur'
+import { PleineFenetre } from '../frame/PleineFenetre'
 import { MigrationDialog } from '../migration/MigrationDialog'
 import { Questionnaire } from '../questionnaire/Questionnaire'
 import { Pages } from '../routes'
@@ -43,15 +44,29 @@ export function AppContent() {
   useJoursActifs(etat.etape === 'pages' && !bannedInfo && conducteur !== null)
 
   if (enChargement) return <LoadingScreen />
-  if (bannedInfo) return <BannedPage message={bannedInfo.publicMessage} />
-  if (etat.etape === 'echec') {
+  if (bannedInfo) {
     return (
-      <main className="grid min-h-screen place-items-center">
-        <EcranErreur message={etat.message} onReessayer={demarrage.reessayer} />
-      </main>
+      <PleineFenetre>
+        <BannedPage message={bannedInfo.publicMessage} />
+      </PleineFenetre>
     )
   }
-  if (etat.etape === 'questionnaire') return <Questionnaire onComplete={demarrage.terminerQuestionnaire} />
+  if (etat.etape === 'echec') {
+    return (
+      <PleineFenetre>
+        <main className="grid min-h-full place-items-center">
+          <EcranErreur message={etat.message} onReessayer={demarrage.reessayer} />
+        </main>
+      </PleineFenetre>
+    )
+  }
+  if (etat.etape === 'questionnaire') {
+    return (
+      <PleineFenetre>
+        <Questionnaire onComplete={demarrage.terminerQuestionnaire} />
+      </PleineFenetre>
+    )
+  }
 
   const { infosDialogue, showUpdateDialog } = miseAJour
   const devant = premier({

@@ -131,7 +131,7 @@ describe('questions of the first start', () => {
     await page('Bienvenue sur Velmora !')
     for (const liste of screen.getAllByRole('combobox')) await userEvent.selectOptions(liste, 'Autre')
     await userEvent.click(screen.getByRole('checkbox'))
-    await userEvent.click(screen.getByRole('button'))
+    await userEvent.click(screen.getByRole('button', { name: /^Valider/ }))
     await lienActuel('Tableau de bord')
     expect(readFileSync(join(bridge.dossier, 'parametres.json'), 'utf8')).toBe('{')
   })

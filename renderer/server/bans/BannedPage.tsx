@@ -6,7 +6,7 @@ import { Button } from '../../controls/Button'
 export function BannedPage({ message }: { message?: string }) {
   const { t } = useTranslation()
   return (
-    <main className="flex min-h-screen items-center justify-center p-6">
+    <main className="flex min-h-full items-center justify-center p-6">
       <div className="flex w-full max-w-md flex-col items-center gap-6 text-center">
         <LockKeyhole className="size-16 text-error" strokeWidth={1.5} aria-hidden="true" />
         <div className="space-y-2">
