@@ -166,7 +166,7 @@ function Entree({ label, nombre, choisie, onChoisir, teinte, children }: EntreeP
 function Reponses({ rubrique: { cle, label, Icone, teinte, questions } }: { rubrique: Rubrique }) {
   return (
     <section aria-label={label} style={teinter(teinte)}>
-      <h2 className="mb-2 flex items-center gap-2 font-semibold text-(--teinte) text-xs uppercase tracking-wider">
+      <h2 className="mb-2 flex items-center gap-2 font-semibold text-[color-mix(in_srgb,var(--teinte)_55%,var(--foreground))] text-xs uppercase tracking-wider">
         <Icone aria-hidden="true" className="size-4" />
         {label}
         <span className="text-muted-foreground tabular-nums">{questions.length}</span>

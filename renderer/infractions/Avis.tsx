@@ -39,7 +39,7 @@ function Marchandises() {
       {inactif && (
         <p>
           {t('weeklyWork.inactive')}{' '}
-          <Lien to="/parametres" className="cursor-pointer font-medium text-primary hover:underline">
+          <Lien to="/parametres" className="cursor-pointer font-medium text-primary underline">
             {t('weeklyWork.settings')}
           </Lien>
         </p>
@@ -74,10 +74,10 @@ function Profil({ titre, portee, children }: ProfilProps) {
   return (
     <div className="space-y-0.5">
       <details className="group">
-        <summary className="flex cursor-pointer list-none gap-2 font-medium text-foreground hover:underline">
+        <summary className="flex min-h-6 cursor-pointer list-none items-center gap-2 font-medium text-foreground hover:underline">
           <ChevronRight
             aria-hidden="true"
-            className="mt-px size-3.5 shrink-0 text-primary transition-transform group-open:rotate-90"
+            className="size-3.5 shrink-0 text-primary transition-transform group-open:rotate-90"
           />
           {titre}
         </summary>

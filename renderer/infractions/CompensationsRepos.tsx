@@ -44,7 +44,7 @@ export function CompensationsRepos({ params, bilanExterne, onRefresh }: Compensa
       {inactif ? (
         <p role="status">
           {t(`compensations.${inactif}`)}{' '}
-          <Lien to="/parametres" className="cursor-pointer font-medium text-primary hover:underline">
+          <Lien to="/parametres" className="cursor-pointer font-medium text-primary underline">
             {t('compensations.settings')}
           </Lien>
         </p>

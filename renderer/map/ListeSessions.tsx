@@ -78,7 +78,7 @@ const Entree = memo(function Entree({ session, ouverte, choisie, onChoisir }: En
               {formaterDuree(fin.timestamp - debut.timestamp, langue)}
             </>
           )}
-          {ouverte && <span className="text-amber-600 dark:text-amber-400">{t('pages.carte.session_open')}</span>}
+          {ouverte && <span className="text-warning">{t('pages.carte.session_open')}</span>}
         </span>
         <span className="mt-0.5 flex gap-2 tabular-nums">
           {distance !== null && <span>{ecrireEntier(distance, langue)} km</span>}

@@ -104,18 +104,18 @@ function PayeesOuEnRecup({ enRecup, onChange }: PayeesOuEnRecupProps) {
 
 function FraisDeplacement({ source, montant }: { source: SourceFrais; montant: (euros: number) => string }) {
   const { t } = useTranslation()
-  if (source.mode === 'bloque') {
-    return (
-      <div role="alert" className="py-2 text-warning">
-        {source.erreur}
-      </div>
-    )
-  }
-  const zones = zonesFrais.map((zone) => `${t(`desktop.expenses.${zone}`)} · ${montant(source[zone] / 100)}`)
   return (
     <div className="py-2">
       <dt>{t('desktop.salary.travel')}</dt>
-      <dd className="text-muted-foreground tabular-nums">{zones.join(' · ')}</dd>
+      {source.mode === 'bloque' ? (
+        <dd className="text-warning">
+          <span role="alert">{source.erreur}</span>
+        </dd>
+      ) : (
+        <dd className="text-muted-foreground tabular-nums">
+          {zonesFrais.map((zone) => `${t(`desktop.expenses.${zone}`)} · ${montant(source[zone] / 100)}`).join(' · ')}
+        </dd>
+      )}
     </div>
   )
 }

@@ -93,15 +93,15 @@ interface SourceProps {
 function Source({ Pictogramme, cle, valeur, tours }: SourceProps) {
   const { t } = useTranslation()
   return (
-    <div className="flex items-center gap-2" title={tours && t('pages.stats.indicators.earth_laps', { ...tours })}>
-      <Pictogramme aria-hidden="true" className="size-4 text-muted-foreground" />
-      <div>
-        <dt className="text-[10px] text-muted-foreground leading-3">{t(`common.xp_bar.stats.${cle}`)}</dt>
-        <dd className="font-semibold text-xs tabular-nums">
-          {valeur}
-          {tours && ` 🌍 ${tours.value}`}
-        </dd>
-      </div>
+    <div className="relative pl-6" title={tours && t('pages.stats.indicators.earth_laps', { ...tours })}>
+      <dt className="text-[10px] text-muted-foreground leading-3">
+        <Pictogramme aria-hidden="true" className="absolute top-1/2 left-0 size-4 -translate-y-1/2" />
+        {t(`common.xp_bar.stats.${cle}`)}
+      </dt>
+      <dd className="font-semibold text-xs tabular-nums">
+        {valeur}
+        {tours && ` 🌍 ${tours.value}`}
+      </dd>
     </div>
   )
 }

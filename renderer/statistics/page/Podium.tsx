@@ -4,9 +4,9 @@ import type { VehiculeClasse } from '../vehiculesClasses'
 
 /** As on a podium: the first place in the middle, the second at its left. */
 const PLACES = [
-  { rang: 2, classes: 'scale-95 opacity-80' },
+  { rang: 2, classes: 'scale-95' },
   { rang: 1, classes: 'border-t-3 border-t-primary py-6' },
-  { rang: 3, classes: 'scale-90 opacity-60' },
+  { rang: 3, classes: 'scale-90' },
 ]
 
 /** The three vehicles with which the driver went furthest. */

@@ -75,8 +75,8 @@ export function CarteConnexion({ isLoading, agir }: CarteConnexionProps) {
           t={t}
           i18nKey="unconnected.description"
           components={{
-            ios: <ExternalLink href={LIENS.ios} className="text-primary hover:underline" />,
-            android: <ExternalLink href={LIENS.android} className="text-primary hover:underline" />,
+            ios: <ExternalLink href={LIENS.ios} className="text-primary underline" />,
+            android: <ExternalLink href={LIENS.android} className="text-primary underline" />,
           }}
         />
       </p>
