@@ -26,7 +26,7 @@ export function TableauFrais({ lignes, disabled, onModifier, onSupprimer }: Tabl
 
   return (
     <div className="overflow-x-auto rounded-xl border bg-card">
-      <table className="w-full [&_td]:px-1.5 lg:[&_td]:px-4 [&_td]:py-2 [&_th]:px-1.5 lg:[&_th]:px-4 [&_th]:py-2.5 [&_th]:font-medium">
+      <table className="w-full [&_td]:px-1 lg:[&_td]:px-4 [&_td]:py-2 [&_th]:px-1 lg:[&_th]:px-4 [&_th]:py-2.5 [&_th]:font-medium">
         <thead className="text-left text-muted-foreground text-xs">
           <tr className="border-b">
             <th scope="col">{t('desktop.expenses.date')}</th>
@@ -50,8 +50,8 @@ export function TableauFrais({ lignes, disabled, onModifier, onSupprimer }: Tabl
             return (
               <tr key={id} className="border-b last:border-b-0 hover:bg-accent/50">
                 <td className="whitespace-nowrap tabular-nums">{valeur.date}</td>
-                <td className="min-w-27 [overflow-wrap:anywhere]">
-                  <div className="whitespace-pre-line">{nom}</div>
+                <td className="min-w-27">
+                  <div className="whitespace-pre-line [overflow-wrap:anywhere]">{nom}</div>
                   {valeur.origine === 'detecte' && (
                     <div className="text-muted-foreground text-xs">{t('desktop.expenses.auto')}</div>
                   )}
@@ -69,7 +69,7 @@ export function TableauFrais({ lignes, disabled, onModifier, onSupprimer }: Tabl
                     data-bouton={`modifier ${id}`}
                     variant="ghost"
                     size="icon"
-                    className="size-8"
+                    className="size-7 lg:size-8"
                     aria-label={`${t('common.edit')} · ${nomComplet}`}
                     title={t('common.edit')}
                     disabled={disabled}
@@ -79,7 +79,7 @@ export function TableauFrais({ lignes, disabled, onModifier, onSupprimer }: Tabl
                   </Button>
                   <BoutonSupprimer
                     data-bouton={`supprimer ${id}`}
-                    className="size-8"
+                    className="size-7 lg:size-8"
                     nom={nomComplet}
                     disabled={disabled}
                     onClick={() => onSupprimer(entree)}
