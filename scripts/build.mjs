@@ -1,15 +1,21 @@
 /** Builds the main process, the bridge script and the pages into out/. `node scripts/build.mjs [main|pages]` */
+import { readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { build } from 'vite'
 
 const racine = fileURLToPath(new URL('..', import.meta.url))
+const { dependencies, optionalDependencies } = JSON.parse(readFileSync(`${racine}/package.json`, 'utf8'))
 
-/** The main process and its helper for card readers: programs for Node.js, with the packages left beside them. */
+/**
+ * The main process and its helper for card readers: programs for Node.js, with the `dependencies` left beside them. What
+ * else they import is built in: of a large package only what is needed.
+ */
 export const construirePrincipal = () =>
   build({
     configFile: false,
     root: racine,
     logLevel: 'warn',
+    ssr: { noExternal: true, external: Object.keys({ ...dependencies, ...optionalDependencies }) },
     build: {
       ssr: true,
       outDir: 'out/main',

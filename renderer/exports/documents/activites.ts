@@ -1,4 +1,5 @@
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
+import { COUPURE } from '../../../shared/coupure'
 import type { CouleursActivites } from '../../store/parametres'
 import { localeAffichage } from '../../texts'
 import { formaterHeure } from '../../texts/dates'
@@ -10,13 +11,10 @@ import type { OptionsExport } from '../options'
 import { libelleActiviteExport, obtenirLibelleTypeActivite, suffixeTypeActivite } from '../typesActivite'
 import { carteIdentite, construireDocument, enTete, getLogoBase64, pied, point } from './document'
 import { genererHTMLFrais } from './frais'
-import { ecrireListe, type Html, html } from './html'
+import { ecrireListe, Html, html } from './html'
 import { PDF_COMMON_CSS } from './styles'
 
-/** Chromium goes through a whole table for each of its pages, and gives up on one of some 30,000 rows. */
-const LIGNES_PAR_TABLEAU = 2000
-
-/** Every record of a period, with the totals of each kind of activity. */
+/** Every record of a period, month by month, with the totals of each kind of activity. */
 export async function genererHTMLActivites(
   activites: readonly ActiviteCarte[],
   conducteurNom: string,
@@ -50,8 +48,9 @@ export async function genererHTMLActivites(
     html`<tr><td>${date(debut)}</td><td>${heure(debut)}</td><td>${date(fin)}</td><td>${heure(fin)}</td><td>${types.get(libelle)}</td><td>${duree(minutes)}</td><td>${nuit > 0 ? duree(nuit) : '-'}</td><td>${plaque || '-'}</td></tr>
 `
   const tableaux: Html[] = []
-  for (let i = 0; i < Math.max(1, lignes.length); i += LIGNES_PAR_TABLEAU) {
-    const corps = await ecrireListe(lignes.slice(i, i + LIGNES_PAR_TABLEAU), 2000, ecrireLigne)
+  for (const mois of separerMois(lignes)) {
+    const corps = await ecrireListe(mois, 2000, ecrireLigne)
+    if (tableaux.length > 0) tableaux.push(new Html(COUPURE))
     tableaux.push(html`<table><thead><tr><th>${mots.debutDate}</th><th>${mots.debutHeure}</th><th>${mots.finDate}</th><th>${mots.finHeure}</th><th class="type">${mots.type}</th><th>${mots.duree}</th><th>${mots.nuit}</th><th class="plaque">${mots.plaque}</th></tr></thead>
 <tbody>${corps}</tbody></table>`)
   }
@@ -79,10 +78,23 @@ ${pied(mots.pied)}
   })
 }
 
+/** One list for each month in which something began; a period without records has an empty one. */
+function separerMois(lignes: readonly LigneActivite[]): LigneActivite[][] {
+  const mois = new Map<number, LigneActivite[]>()
+  for (const ligne of lignes) {
+    const rang = ligne.debut.getFullYear() * 12 + ligne.debut.getMonth()
+    const siennes = mois.get(rang)
+    if (siennes) siennes.push(ligne)
+    else mois.set(rang, [ligne])
+  }
+  return mois.size > 0 ? [...mois.values()] : [[]]
+}
+
 const STYLES = `
 @page { size: A4 portrait; margin: 6mm; }
 /* Only paper shows the rows: laid out for a screen first, a year of them takes four seconds longer. */
 @media screen { tbody { display: none; } }
+table + table { break-before: page; }
 td { padding-block: 2px; }
 th.type { width: 22%; }
 th.plaque { width: 15%; }

@@ -1,5 +1,6 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, it, vi } from 'vitest'
+import { COUPURE } from '../../../shared/coupure'
 import { CARTE } from '../../../test/cartes'
 import { JEAN } from '../../../test/installations'
 import { lireNotation } from '../../../test/notation'
@@ -36,11 +37,17 @@ it('prints a name letter for letter, and lets nothing in from outside', async ()
   ])
 })
 
-it('begins a new table before Chromium gives up on a long one', async () => {
-  const [conduite] = lireNotation('C1h', '2024-06-04T08:00+02:00')
-  const document = await genererHTMLActivites(Array(2001).fill(conduite), '', '')
-  const lignes = document.split('<thead>').map((tableau) => tableau.split('<tr>').length - 1)
-  expect(lignes).toEqual([0, 1 + 2000, 1 + 1])
+it('may be cut between two months, and nowhere else', async () => {
+  const activites = lireNotation('C1h R23h C1h', '2024-05-31T08:00+02:00')
+  const document = await genererHTMLActivites(
+    [...activites, ...lireNotation('T1h', '2025-06-02T08:00+02:00')],
+    COUPURE,
+    '',
+  )
+  const mois = document.split(COUPURE).map((partie) => textes(lire(partie), 'tbody td:first-child'))
+  expect(mois).toEqual([['31/05/2024', '31/05/2024'], ['01/06/2024'], ['02/06/2025']])
+  expect(textes(lire(document), 'thead')).toHaveLength(3)
+  expect((await genererHTMLActivites([], '', '')).split('<thead>')).toHaveLength(2)
 })
 
 it('prints the weeks of a period, and says nothing of days that were not asked for', async () => {
