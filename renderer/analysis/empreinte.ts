@@ -9,15 +9,29 @@ const MORCEAU = 4000
 async function encoder(valeur: unknown): Promise<Uint8Array<ArrayBuffer>> {
   const encodeur = new TextEncoder()
   if (!Array.isArray(valeur) || valeur.length <= MORCEAU) return encodeur.encode(canonique(valeur))
-  const morceaux: Uint8Array[] = []
+  let octets = new Uint8Array()
+  let taille = 0
+  // Encoding each piece into an array of its own, and joining them at the end, takes four times as long.
+  const ajouter = (texte: string) => {
+    const necessaire = taille + texte.length * OCTETS_PAR_SIGNE
+    if (necessaire > octets.length) {
+      const agrandi = new Uint8Array(2 * necessaire)
+      agrandi.set(octets)
+      octets = agrandi
+    }
+    taille += encodeur.encodeInto(texte, octets.subarray(taille)).written
+  }
   for (let i = 0; i < valeur.length; i += MORCEAU) {
     const liste = canonique(valeur.slice(i, i + MORCEAU)).slice(1, -1)
-    morceaux.push(encodeur.encode(`${i === 0 ? '[' : ','}${liste}`))
+    ajouter(`${i === 0 ? '[' : ','}${liste}`)
     await new Promise((reprendre) => setTimeout(reprendre))
   }
-  morceaux.push(encodeur.encode(']'))
-  return new Uint8Array(await new Blob(morceaux as Uint8Array<ArrayBuffer>[]).arrayBuffer())
+  ajouter(']')
+  return octets.subarray(0, taille)
 }
+
+/** At most, in UTF-8. */
+const OCTETS_PAR_SIGNE = 3
 
 /** The JSON text with the members of every object in the order of their names. */
 export function canonique(valeur: unknown): string {
