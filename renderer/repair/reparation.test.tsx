@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import '../../test/page'
-import { act, render, screen, waitFor } from '@testing-library/react'
+import { act, render, renderHook, screen, waitFor } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { MemoryRouter } from 'react-router'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
@@ -16,6 +16,7 @@ import { ConducteurProvider, useConducteur } from '../store/ConducteurContext'
 import { annoncer, ecouter } from '../store/evenements'
 import { withHistoryLock } from '../store/historique'
 import { oublierParametres } from '../store/parametres'
+import { useChargement } from '../store/useChargement'
 import { HistoryRepair } from './HistoryRepair'
 import { preparerReparationHistorique, reconstruireSnapshot } from './preparerReparation'
 
@@ -124,6 +125,33 @@ it('says nothing about a sound history, and looks again only when the history ch
   await act(() => annoncer('velmora:data-refreshed', { numeroCarte: CARTE }))
   await waitFor(() => expect(estActive()?.active).toBe(true))
   await attendre(1800)
+  await waitFor(() => expect(inspections()).toBe(2))
+})
+
+it('waits by itself until the page has loaded, but never when the driver asks', async () => {
+  const charges: (() => void)[] = []
+  const charger = () => new Promise<void>((fini) => charges.push(fini))
+  const premiere = {}
+  const { rerender } = renderHook(({ demande }) => useChargement(demande, charger, ''), {
+    initialProps: { demande: premiere },
+  })
+  await ouvrir()
+  await attendre(4000)
+  // The page asks for more as soon as it has an answer.
+  await act(async () => charges[0]?.())
+  await attendre(100)
+  rerender({ demande: {} })
+  await attendre(4000)
+  expect([charges.length, inspections()]).toEqual([2, 0])
+  await analyser()
+  await waitFor(() => expect(inspections()).toBe(1))
+  await userEvent.keyboard('{Escape}')
+
+  await choisir(JEAN)
+  await choisir(FICHE)
+  await attendre(4000)
+  expect(inspections()).toBe(1)
+  await act(async () => charges[1]?.())
   await waitFor(() => expect(inspections()).toBe(2))
 })
 

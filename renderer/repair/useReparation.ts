@@ -4,6 +4,7 @@ import { errorMessage } from '../../shared/errorMessage'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { annoncer, ecouter } from '../store/evenements'
 import { invaliderCacheActivites, withHistoryLock } from '../store/historique'
+import { attendreChargements } from '../store/useChargement'
 import { traduireEchec } from '../texts/traduireEchec'
 import type { ApercuReparation } from './preparerReparation'
 import { aRepondu, noterReponse } from './reponses'
@@ -119,8 +120,16 @@ export function useReparation(carte: NumeroCarte | null, pret: boolean) {
       setExaminee(true)
       return
     }
-    const attente = setTimeout(commencerSeul, DELAI_MS)
-    return () => clearTimeout(attente)
+    const attente = new AbortController()
+    const minuterie = setTimeout(async () => {
+      // The review reads all of the history once more, and would hold up the score by more than a second.
+      await attendreChargements()
+      if (!attente.signal.aborted) commencerSeul()
+    }, DELAI_MS)
+    return () => {
+      clearTimeout(minuterie)
+      attente.abort()
+    }
   }, [carte, pret, examinee, ouvert, essai])
 
   const recommencer = useEffectEvent((numeroCarte: string | undefined) => {

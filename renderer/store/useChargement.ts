@@ -31,7 +31,7 @@ export function useChargement<D extends object, T>(
   useEffect(() => {
     if (!demande) return
     let perime = false
-    void lire(demande).then((suite) => {
+    void suivre(lire(demande)).then((suite) => {
       if (!perime) setRecu({ demande, suite })
     })
     return () => {
@@ -40,4 +40,21 @@ export function useChargement<D extends object, T>(
   }, [demande, revision])
 
   return recu && recu.demande === demande ? recu.suite : EN_COURS
+}
+
+/** Loads under way, each with the moment after it: what a page has loaded often makes it ask for more. */
+const enCours = new Set<Promise<unknown>>()
+const MOMENT_MS = 300
+
+function suivre<T>(chargement: Promise<T>): Promise<T> {
+  const fin: Promise<unknown> = chargement
+    .then(() => new Promise((suite) => setTimeout(suite, MOMENT_MS)))
+    .then(() => enCours.delete(fin))
+  enCours.add(fin)
+  return chargement
+}
+
+/** For work that would hold up what the driver waits for: settled when the pages load nothing, mostly at once. */
+export async function attendreChargements(): Promise<void> {
+  while (enCours.size > 0) await Promise.all(enCours)
 }
