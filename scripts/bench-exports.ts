@@ -1,4 +1,5 @@
 /** Prints how long a driver waits for the reports of a busy year, and how long the page stands still meanwhile. */
+import { execFileSync } from 'node:child_process'
 import { mkdtemp, readdir, rm, stat } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -14,7 +15,7 @@ await ecrireFichiers(dossier, {
   ...installation(JEAN),
   [`exports/${JEAN.NumeroCarteConduite}/activites_traitees_20260628_000000.json`]: historique,
 })
-const { page, bureau, arreter } = await demarrerProgramme({ dossier, largeur: 1600, hauteur: 1000 })
+const { page, bureau, processus, arreter } = await demarrerProgramme({ dossier, largeur: 1600, hauteur: 1000 })
 // The score comes last: from then on the program has time for the driver.
 await page.locator('text=/\\d XP/').first().waitFor()
 await page.getByRole('button', { name: 'Période personnalisée' }).click()
@@ -52,12 +53,28 @@ async function mesurer(titre: string, bouton: string) {
   )
 }
 
+/** Memory of the largest process that has to do with reports, in gigabytes: the main one, or one that prints. */
+function mesurerProcessus(): number {
+  const lignes = execFileSync('ps', ['-eo', 'pid=,ppid=,rss=,args='], { encoding: 'utf8' }).trim().split('\n')
+  // The window's own browser keeps its files in the driver's folder; without it, its pages lead nowhere.
+  const autres = lignes
+    .filter((ligne) => !ligne.includes(dossier))
+    .map((ligne) => ligne.trim().split(/ +/, 3).map(Number) as [pid: number, parent: number, ko: number])
+  const parents = new Map(autres.map(([pid, parent]) => [pid, parent]))
+  const estDesRapports = (pid = 0): boolean => pid === processus.pid || (pid > 0 && estDesRapports(parents.get(pid)))
+  return Math.max(...autres.filter(([pid]) => estDesRapports(pid)).map(([, , ko]) => ko)) / 1e6
+}
+
 await mesurer('summary workbook of a year', 'Excel')
 await mesurer('summary report of a year', 'PDF')
 await mesurer('week timeline of a year', 'Timeline PDF Jour')
 await page.getByRole('link', { name: 'Activités', exact: true }).click()
 await mesurer('activities workbook of a year', 'Excel')
+let memoire = 0
+const surveillance = setInterval(() => (memoire = Math.max(memoire, mesurerProcessus())), 200)
 await mesurer('activities report of a year', 'PDF')
+clearInterval(surveillance)
+console.log(`${'  its largest process'.padEnd(52)} ${memoire.toFixed(2)} GB`)
 
 await arreter()
 await Promise.all([dossier, sortie].map((chemin) => rm(chemin, { recursive: true, force: true })))
