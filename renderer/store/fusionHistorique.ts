@@ -4,15 +4,21 @@ import type { NumeroCarte } from '../../shared/numeroCarte'
 import { cheminDans } from './chemins'
 import { decrireCouverture, estJournee, jours } from './couverture'
 import { debutCoherent } from './debuts'
-import { ecrireJson, estObjet, obtenirCheminDossierConducteur } from './fichiers'
+import { ecrireJson, obtenirCheminDossierConducteur } from './fichiers'
 import { creerCheminHistorique, listerParHorodatage } from './historique'
 import { jourPrecedent, jourSuivant } from './jourCivil'
-import { estIllisible, lireCopie, sansIntrus } from './lectureHistorique'
+import {
+  estHistorique,
+  estIllisible,
+  lireHistoriqueLisible,
+  lireSauvegardeOubliee,
+  sansIntrus,
+} from './lectureHistorique'
 import { chargerFuseauHoraire } from './parametres'
 import { estAilleurs, fusionnerConsecutivesDeMemeType, recalculerDurees } from './suiteActivites'
 import { attribuerVehicules, decouperActivitesSelonVehicules } from './vehicules'
 
-/** Told when the newest history was damaged: the date of the copy that took its place, or null when there was none. */
+/** Told when the newest history was damaged or gone: the date of the copy that took its place, or null when there was none. */
 export type SignalerPerte = (copieDu: Date | null) => void
 
 /**
@@ -28,7 +34,8 @@ export async function fusionnerAvecAncienJson(
 ): Promise<ActivitesParJour> {
   const dossier = await obtenirCheminDossierConducteur(numeroCarte)
   const fuseau = await chargerFuseauHoraire(numeroCarte)
-  const { parJour, reintegres, completes } = fusionnerHistoriques(lecture, await lireAnciens(dossier, signaler), fuseau)
+  const anciens = await lireAnciens(dossier, fuseau, signaler)
+  const { parJour, reintegres, completes } = fusionnerHistoriques(lecture, anciens, fuseau)
   const liste = completes.length > 0 ? ` : ${enumerer(completes)}` : ''
   journaliser(`${reintegres.length} date(s) réintégrée(s), ${completes.length} journée(s) complétée(s)${liste}`)
   const chemin = await creerCheminHistorique(dossier, 'activites_traitees_')
@@ -42,29 +49,34 @@ const journaliser = (...textes: string[]) => console.log('[fusionnerAvecAncienJs
 /** Histories that the last merge could not read: their days are still to come, so the clean-up leaves them in place. */
 export const historiquesReportes = new Set<string>()
 
-/** The histories of the folder, newest first, without those that cannot be read; for a damaged newest one its copy. */
-async function lireAnciens(dossier: string, signaler: SignalerPerte): Promise<ActivitesParJour[]> {
-  const historiques: ActivitesParJour[] = []
-  for (const [rang, nom] of (await listerParHorodatage(dossier, 'activites_traitees_*.json')).entries()) {
+/** The driver's history or its copy, then the older ones that can be read. */
+async function lireAnciens(dossier: string, fuseau: string, signaler: SignalerPerte): Promise<ActivitesParJour[]> {
+  // It raises when the file is only busy at this moment: a new history without it would take its place.
+  const lu = await lireHistoriqueLisible(dossier)
+  if (!lu) return []
+  const { historique, copieDu = null } = lu
+  if (!historique || copieDu) signaler(copieDu)
+  const historiques = historique ? [await reprendreOublies(dossier, historique, fuseau)] : []
+  for (const nom of (await listerParHorodatage(dossier, 'activites_traitees_*.json')).slice(1)) {
     const chemin = cheminDans(dossier, nom)
     historiquesReportes.delete(chemin)
     const contenu = await hostBridge.readJsonFile(chemin).catch((erreur) => {
-      if (estIllisible(erreur)) return
-      // The driver's history may only be busy at this moment: a new one without it would take its place.
-      if (historiques.length === 0) throw erreur
-      historiquesReportes.add(chemin)
+      if (!estIllisible(erreur)) historiquesReportes.add(chemin)
     })
-    if (estObjet(contenu)) {
-      historiques.push(sansIntrus(contenu))
-      continue
-    }
-    console.warn('[fusionnerAvecAncienJson] Ancien fichier illisible, ignoré:', nom)
-    if (rang > 0) continue
-    const { historique, copieDu } = await lireCopie(dossier)
-    if (historique) historiques.push(historique)
-    signaler(copieDu ?? null)
+    if (estHistorique(contenu)) historiques.push(sansIntrus(contenu))
+    else console.warn('[fusionnerAvecAncienJson] Ancien fichier illisible, ignoré:', nom)
   }
   return historiques
+}
+
+/** The driver's history with what only its newest backup still knows. */
+export async function reprendreOublies(
+  dossier: string,
+  historique: ActivitesParJour,
+  fuseau: string,
+): Promise<ActivitesParJour> {
+  const sauvegarde = await lireSauvegardeOubliee(dossier, historique)
+  return sauvegarde ? fusionnerHistoriques(historique, [sauvegarde], fuseau).parJour : historique
 }
 
 /** The first ten, and dots for the others. */
@@ -114,11 +126,11 @@ export function fusionnerHistoriques(
   }
   for (const [jour, duJour] of inedites) {
     const relues = parJour[jour]
-    if (estJournee(relues)) {
+    if (estJournee(relues) || estJournee(lecture[jour])) {
       completes.push(jour)
-      parJour[jour] = ordonner([...duJour, ...relues], fuseau)
+      parJour[jour] = ordonner([...duJour, ...(relues ?? [])], fuseau)
     } else {
-      ;(lecture[jour]?.length ? completes : reintegres).push(jour)
+      reintegres.push(jour)
       parJour[jour] = duJour
     }
   }

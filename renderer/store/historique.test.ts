@@ -8,7 +8,7 @@ import { type BridgeDeTest, installerHostBridge } from '../../test/hostBridge'
 import { carte, jusqua, mars, relire, VEHICULES, vivre } from '../../test/vie'
 import { type ActiviteParsee, convertirActivitesEnJson } from './conversionActivites'
 import { obtenirCheminDossierConducteur } from './fichiers'
-import { fusionnerAvecAncienJson } from './fusionHistorique'
+import { fusionnerAvecAncienJson, type SignalerPerte } from './fusionHistorique'
 import { invaliderCacheActivites } from './historique'
 import { chargerActivitesDepuisJson } from './lectureHistorique'
 import { nettoyerAnciensJson } from './nettoyageHistorique'
@@ -18,10 +18,10 @@ import { sauvegarderActivitesParsees, traiterActivites } from './postTraitement'
 const JOUR = 24 * 60 * MINUTE
 
 /** A card read, as far as the history is concerned. */
-async function lire(activites: ActiviteParsee[]): Promise<void> {
+async function lire(activites: ActiviteParsee[], signaler?: SignalerPerte): Promise<void> {
   const records = convertirActivitesEnJson(activites, CARTE, VEHICULES)
   await sauvegarderActivitesParsees(records, CARTE)
-  await fusionnerAvecAncienJson(await traiterActivites(records, CARTE), CARTE)
+  await fusionnerAvecAncienJson(await traiterActivites(records, CARTE), CARTE, signaler)
   await nettoyerAnciensJson(await obtenirCheminDossierConducteur(CARTE))
 }
 
@@ -189,6 +189,59 @@ it('takes in the days of an older file later when it cannot be read now', async 
     expect(await lireHistorique()).toEqual(attendu)
   }
   expect(await hostBridge.listFiles(await obtenirCheminDossierConducteur(CARTE), '*')).toHaveLength(1)
+})
+
+it.each([
+  { cas: 'is gone', remplacer: (chemin: string) => hostBridge.deleteFile(chemin) },
+  { cas: 'is empty', remplacer: (chemin: string) => writeFile(chemin, '{}') },
+  {
+    cas: 'holds his settings',
+    remplacer: (chemin: string) => hostBridge.copyFile(chemin.replace(/[^/]*$/, 'parametres.json'), chemin),
+  },
+  {
+    cas: 'is an older version',
+    estMontree: true,
+    remplacer: async (chemin: string) => {
+      const [, , ancienne] = (await hostBridge.listFiles(chemin.replace(/[^/]*$/, 'backups'), '*')).sort().reverse()
+      await hostBridge.copyFile(chemin.replace(/[^/]*$/, `backups/${ancienne}`), chemin)
+    },
+  },
+])(
+  'keeps all days of a driver whose history $cas, however often he reads his card',
+  async ({ remplacer, estMontree }) => {
+    await sauvegarderParametres({ fuseauHoraire: 'Europe/Paris' }, CARTE)
+    const vie = vivre(60)
+    for (const fin of [20, 40, 60]) await lire(carte(vie, Math.max(1, fin - 22), mars(fin, 7)))
+    const dossier = await obtenirCheminDossierConducteur(CARTE)
+    const [historique] = await hostBridge.listFiles(dossier, 'activites_traitees_*.json')
+    const annonces = noterEvenements()
+    const perte = vi.fn()
+    const entiere = jusqua(vie, mars(60, 7))
+
+    await remplacer(`${dossier}/${historique}`)
+    if (!estMontree) expect(await vieStockee()).toEqual(entiere)
+    for (let lecture = 0; lecture < 12; lecture++) {
+      await lire(carte(vie, 55, mars(60, 7)), perte)
+      expect(await vieStockee(), `after ${lecture + 1} reads`).toEqual(entiere)
+    }
+    const date = expect.any(Date)
+    expect(annonces).toEqual(estMontree ? [] : [{ nom: 'velmora:history-from-copy', detail: { date } }])
+    expect(perte.mock.calls).toEqual(estMontree ? [] : [[date]])
+  },
+)
+
+it('deletes no backup that alone knows a day', async () => {
+  const sauvegardes = Array.from({ length: 12 }, (_, i) => `backups/activites_traitees_202401${10 + i}_080000.json`)
+  await ecrire({
+    ...Object.fromEntries(sauvegardes.map((nom, i) => [nom, i < 3 ? histoire(1, 2 + i) : histoire(4, 22)])),
+    'activites_traitees_20240522_080000.json': histoire(4, 22),
+  })
+  const dossier = await obtenirCheminDossierConducteur(CARTE)
+  await nettoyerAnciensJson(dossier)
+  const abris = await hostBridge.listFiles(`${dossier}/backups`, 'rescape_*.json')
+  expect(abris).toEqual([expect.stringMatching(/^rescape_activites_traitees_20240112_080000_/)])
+  expect(await hostBridge.readJsonFile(`${dossier}/backups/${abris[0]}`)).toEqual(histoire(1, 4))
+  expect(await hostBridge.listFiles(`${dossier}/backups`, 'activites_*.json')).toHaveLength(10)
 })
 
 it('cleans up without losing a day', async () => {

@@ -26,6 +26,9 @@ export type FamilleHistorique = 'activites_traitees_' | 'activites_parsees_'
 export const listerParHorodatage = async (dossier: string, motif: string): Promise<string[]> =>
   trierParHorodatageDecroissant(await hostBridge.listFiles(dossier, motif))
 
+/** Where copies of the driver's histories are kept. */
+export const dossierSauvegardes = (dossier: string): string => cheminDans(dossier, 'backups')
+
 /** The path of the next file of a family, which is then its newest. */
 export async function creerCheminHistorique(dossier: string, famille: FamilleHistorique): Promise<string> {
   const noms = await listerParHorodatage(dossier, `${famille}*.json`)

@@ -3,16 +3,18 @@ import { MINUTES_JOUR } from '../../shared/fuseaux'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { enregistrerCache } from './caches'
 import { cheminDans } from './chemins'
+import { estJournee, jours } from './couverture'
 import { obtenirDateHeure } from './dateHeure'
 import { corrigerDistanceMinuitHistorique } from './distances'
 import { annoncer } from './evenements'
 import { estContenuInvalide, estObjet, obtenirCheminDossierConducteur, obtenirCheminExports } from './fichiers'
-import { lireDernierHistorique, listerParHorodatage } from './historique'
+import { dossierSauvegardes, lireDernierHistorique, listerParHorodatage } from './historique'
 import { trierParHorodatageDecroissant } from './horodatage'
+import { dateKey } from './jourCivil'
 
 /**
- * A driver's history when its newest file may be damaged: then the newest copy that can be read stands in for it, from
- * the older files and the backups, until the next reading writes a new one.
+ * A driver's history when its newest file may be damaged or gone: then the newest copy that can be read stands in for it,
+ * from the older files and the backups, until the next reading writes a new one.
  */
 export interface HistoriqueLisible {
   /** Null when nothing that could be read is left. */
@@ -20,6 +22,13 @@ export interface HistoriqueLisible {
   /** Local time of the copy; absent when nothing is wrong. */
   copieDu?: Date
 }
+
+/**
+ * Whether a file holds a history: at least one day with something in it. Velmora writes no other, so an empty object or
+ * a driver's settings took the place of one.
+ */
+export const estHistorique = (contenu: unknown): contenu is Record<string, unknown> =>
+  estObjet(contenu) && Object.entries(contenu).some(([jour, activites]) => dateKey(jour) && estJournee(activites))
 
 /** Damaged content, or a disk that fails: trying again later changes nothing. Any other failure may pass. */
 export const estIllisible = (erreur: unknown): boolean =>
@@ -31,39 +40,67 @@ function passerIllisible(erreur: unknown): null {
   throw erreur
 }
 
-/** What the folder's newest history tells; undefined when it has none. A file that is only busy raises. */
+/** What the folder's newest history tells; undefined for a new driver. A file that is only busy raises. */
 export async function lireHistoriqueLisible(dossier: string): Promise<HistoriqueLisible | undefined> {
   const contenu = await lireDernierHistorique(dossier, 'activites_traitees_').catch(passerIllisible)
-  if (contenu === undefined) return undefined
-  return estObjet(contenu) ? { historique: sansIntrus(contenu) } : lireCopie(dossier)
+  return estHistorique(contenu) ? { historique: sansIntrus(contenu) } : lireCopie(dossier)
 }
 
 /** The last copy read: it is as long as the history, and every page asks for it. */
-let derniere: { dossier: string; nom: string; lue: HistoriqueLisible } | undefined
+let derniere: { copies: string; lue: HistoriqueLisible } | undefined
 enregistrerCache(() => {
   derniere = undefined
 })
 
-/** The newest readable copy of a history whose newest file is damaged. */
-export async function lireCopie(dossier: string): Promise<HistoriqueLisible> {
-  const sauvegardes = cheminDans(dossier, 'backups')
-  const [endommage = '', ...anciens] = await listerParHorodatage(dossier, 'activites_traitees_*.json')
-  if (derniere?.dossier === dossier && derniere.nom === endommage) return derniere.lue
+/** The newest readable copy of a history whose newest file is damaged or gone; undefined where there never was one. */
+export async function lireCopie(dossier: string): Promise<HistoriqueLisible | undefined> {
+  const sauvegardes = dossierSauvegardes(dossier)
+  const [endommage, ...anciens] = await listerParHorodatage(dossier, 'activites_traitees_*.json')
   const copies = await listerParHorodatage(sauvegardes, '*activites_traitees_*.json').catch(passerIllisible)
+  if (!endommage && copies?.length === 0) return undefined
   const chemins = new Map([
     ...(copies ?? []).map((nom) => [nom, cheminDans(sauvegardes, nom)] as const),
     ...anciens.map((nom) => [nom, cheminDans(dossier, nom)] as const),
   ])
-  let lue: HistoriqueLisible = { historique: null }
+  const cle = [...chemins.values()].join('\n')
+  if (derniere?.copies === cle) return derniere.lue
   for (const nom of trierParHorodatageDecroissant([...chemins.keys()])) {
     const contenu = await hostBridge.readJsonFile(chemins.get(nom)!).catch(passerIllisible)
-    if (!estObjet(contenu)) continue
-    lue = { historique: sansIntrus(contenu), copieDu: dater(nom) }
-    break
+    if (!estHistorique(contenu)) continue
+    const lue = { historique: sansIntrus(contenu), copieDu: dater(nom) }
+    console.warn(`[historique] ${endommage ?? dossier} illisible, copie retenue:`, nom)
+    derniere = { copies: cle, lue }
+    return lue
   }
-  console.warn(`[historique] ${endommage} illisible, copie retenue:`, lue.copieDu ?? 'aucune')
-  derniere = { dossier, nom: endommage, lue }
-  return lue
+  console.warn(`[historique] ${endommage ?? dossier} illisible, aucune copie`)
+  return { historique: null }
+}
+
+/**
+ * The newest backup, when it holds a day that the driver's history doesn't: somebody put an older version of the file
+ * back. A history written after the backup is taken as it is.
+ */
+export async function lireSauvegardeOubliee(
+  dossier: string,
+  connu: ActivitesParJour,
+): Promise<ActivitesParJour | undefined> {
+  const [historique = ''] = await listerParHorodatage(dossier, 'activites_traitees_*.json')
+  const sauvegardes = dossierSauvegardes(dossier)
+  try {
+    const noms = await listerParHorodatage(sauvegardes, 'activites_traitees_*.json')
+    // A short history and its backup can bear the same second.
+    const recentes = trierParHorodatageDecroissant([...noms, historique])
+    for (const nom of recentes.slice(0, recentes.lastIndexOf(historique))) {
+      const contenu = await hostBridge.readJsonFile(cheminDans(sauvegardes, nom)).catch(passerIllisible)
+      if (!estHistorique(contenu)) continue
+      const sauvegarde = sansIntrus(contenu)
+      return jours(sauvegarde).some(([jour]) => !estJournee(connu[jour])) ? sauvegarde : undefined
+    }
+  } catch (erreur) {
+    // Its days are not lost: no backup is deleted before the history knows them all.
+    console.warn('[historique] Sauvegarde ignorée:', erreur)
+  }
+  return undefined
 }
 
 function dater(nom: string): Date {
@@ -154,9 +191,9 @@ const lectures = new WeakMap<object, Lecture>()
 function mettreEnOrdre(contenu: Record<string, unknown>): Lecture {
   const connue = lectures.get(contenu)
   if (connue) return connue
-  const jours = Object.values(contenu)
-  const activites = jours.filter((jour): jour is ActiviteCarte[] => Array.isArray(jour)).flat()
-  const lecture = { activites: trierParDebutLocal(activites), entiere: jours.every(Array.isArray) }
+  const listes = Object.values(contenu)
+  const activites = listes.filter((liste): liste is ActiviteCarte[] => Array.isArray(liste)).flat()
+  const lecture = { activites: trierParDebutLocal(activites), entiere: listes.every(Array.isArray) }
   lectures.set(contenu, lecture)
   return lecture
 }

@@ -4,9 +4,8 @@ import { cheminDans } from './chemins'
 import { estJournee } from './couverture'
 import { estObjet } from './fichiers'
 import { enumerer, historiquesReportes } from './fusionHistorique'
-import { creerCheminHistorique, lireDernierHistorique, listerParHorodatage } from './historique'
+import { creerCheminHistorique, dossierSauvegardes, lireDernierHistorique, listerParHorodatage } from './historique'
 
-const DOSSIER_SAUVEGARDES = 'backups'
 const SAUVEGARDES_CONSERVEES = 10
 
 /**
@@ -18,9 +17,11 @@ const SAUVEGARDES_CONSERVEES = 10
 export async function nettoyerAnciensJson(dossier: string): Promise<void> {
   journaliser('Démarrage du nettoyage:', dossier)
   try {
-    await sauvegarderHistorique(dossier)
+    const conserves = listerJours(await lireDernierHistorique(dossier, 'activites_traitees_'))
+    if (conserves.size === 0) throw new Error('Historique illisible')
+    await sauvegarderHistorique(dossier, conserves)
     await supprimer(dossier, (await listerParHorodatage(dossier, 'activites_parsees_*.json')).slice(1), 'parsé')
-    await supprimerHistoriquesRemplaces(dossier)
+    await supprimerHistoriquesRemplaces(dossier, conserves)
 
     const infractions = await listerParHorodatage(dossier, 'infractions_*.json')
     const calcul = infractions.filter((nom) => nom === 'infractions_calcul.json')
@@ -41,17 +42,13 @@ async function supprimer(dossier: string, noms: readonly string[], genre: string
   }
 }
 
-async function supprimerHistoriquesRemplaces(dossier: string): Promise<void> {
+async function supprimerHistoriquesRemplaces(dossier: string, conserves: ReadonlySet<string>): Promise<void> {
   const [conserve, ...anciens] = await listerParHorodatage(dossier, 'activites_traitees_*.json')
   if (!conserve || anciens.length === 0) return
   journaliser('Fichier le plus récent (conservé):', conserve)
-  const joursConserves = listerJours(await lireDernierHistorique(dossier, 'activites_traitees_'))
   for (const nom of anciens.filter((nom) => !historiquesReportes.has(cheminDans(dossier, nom)))) {
-    const motif = await trouverObstacle(dossier, nom, joursConserves)
-    if (motif) {
-      console.warn(`${nom} ${motif}. Suppression directe annulée.`)
-      if (!(await mettreAlAbri(dossier, nom))) continue
-    }
+    const motif = await trouverObstacle(dossier, nom, conserves)
+    if (motif && !(await mettreAlAbri(dossier, nom, dossierSauvegardes(dossier), motif))) continue
     await supprimer(dossier, [nom], 'traité')
   }
 }
@@ -74,9 +71,10 @@ async function trouverObstacle(dossier: string, nom: string, conserves: Readonly
   }
 }
 
-async function mettreAlAbri(dossier: string, nom: string): Promise<boolean> {
+async function mettreAlAbri(dossier: string, nom: string, sauvegardes: string, motif: string): Promise<boolean> {
+  console.warn(`${nom} ${motif}. Suppression directe annulée.`)
   const copie = `rescape_${nom.replace(/\.json$/i, '')}_${horodatageFichier()}.json`
-  const abri = cheminDans(dossier, DOSSIER_SAUVEGARDES, copie)
+  const abri = cheminDans(sauvegardes, copie)
   try {
     await hostBridge.copyFile(cheminDans(dossier, nom), abri, true)
     console.warn("[sauvegardeActivites] Fichier mis à l'abri:", abri)
@@ -87,19 +85,31 @@ async function mettreAlAbri(dossier: string, nom: string): Promise<boolean> {
   }
 }
 
+/** Why a backup must stay: a day in it that neither the history nor the next newer backup knows. */
+async function trouverPerte(sauvegardes: string, nom: string, suivante: string, conserves: ReadonlySet<string>) {
+  if (!(await trouverObstacle(sauvegardes, nom, conserves))) return null
+  const contenu = await hostBridge.readJsonFile(cheminDans(sauvegardes, suivante)).catch(() => null)
+  const connus = estObjet(contenu) ? listerJours(contenu) : []
+  return trouverObstacle(sauvegardes, nom, new Set([...conserves, ...connus]))
+}
+
 /** Copies the history into the backups and keeps the ten newest; copies of rescued files are never removed. */
-async function sauvegarderHistorique(dossier: string): Promise<void> {
-  const sauvegardes = cheminDans(dossier, DOSSIER_SAUVEGARDES)
+async function sauvegarderHistorique(dossier: string, conserves: ReadonlySet<string>): Promise<void> {
+  const sauvegardes = dossierSauvegardes(dossier)
   try {
     const [historique] = await listerParHorodatage(dossier, 'activites_traitees_*.json')
     if (!historique) return
     const copie = await creerCheminHistorique(sauvegardes, 'activites_traitees_')
     await hostBridge.copyFile(cheminDans(dossier, historique), copie, true)
-    const anciennes = (await listerParHorodatage(sauvegardes, 'activites_traitees_*.json')).slice(
-      SAUVEGARDES_CONSERVEES,
-    )
-    for (const nom of anciennes) await hostBridge.deleteFile(cheminDans(sauvegardes, nom))
     console.log('[sauvegardeActivites] Historique sauvegardé:', copie)
+    const noms = await listerParHorodatage(sauvegardes, 'activites_traitees_*.json')
+    // The oldest first: each is compared with the next newer one while that is still there.
+    for (let i = noms.length - 1; i >= SAUVEGARDES_CONSERVEES; i--) {
+      const [suivante = '', nom = ''] = noms.slice(i - 1)
+      const motif = await trouverPerte(sauvegardes, nom, suivante, conserves)
+      if (motif && !(await mettreAlAbri(sauvegardes, nom, sauvegardes, motif))) continue
+      await hostBridge.deleteFile(cheminDans(sauvegardes, nom))
+    }
   } catch (erreur) {
     console.error("[sauvegardeActivites] Échec de la sauvegarde de l'historique:", erreur)
   }

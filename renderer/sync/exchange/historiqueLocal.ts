@@ -4,6 +4,7 @@ import { cheminDans } from '../../store/chemins'
 import { estConducteurConnu } from '../../store/conducteurs'
 import { annoncer } from '../../store/evenements'
 import { ecrireJson, obtenirCheminDossierConducteur } from '../../store/fichiers'
+import { reprendreOublies } from '../../store/fusionHistorique'
 import { creerCheminHistorique, listerParHorodatage, withHistoryLock } from '../../store/historique'
 import { estIllisible, lireCopie } from '../../store/lectureHistorique'
 import { chargerFuseauHoraire } from '../../store/parametres'
@@ -28,7 +29,7 @@ export async function versionHistorique(carte: NumeroCarte): Promise<string> {
 }
 
 /**
- * Hands over the driver's history, or the copy that stands in for a damaged one; null without any.
+ * Hands over the driver's history, or the copy that stands in for a damaged or lost one; null without any.
  *
  * It comes as bytes: only the worker reads all of it, and the page goes on.
  */
@@ -38,15 +39,16 @@ export async function avecHistorique<T>(
 ): Promise<T> {
   const dossier = await obtenirCheminDossierConducteur(carte)
   const nom = await trouverHistorique(dossier)
-  if (!nom) return utiliser(null, '')
-  const [chemin, revision] = [cheminDans(dossier, nom), lireHorodatage(nom)]
-  try {
-    return await utiliser({ contenu: await hostBridge.readBinaryFile(chemin), revision }, chemin)
-  } catch (erreur) {
-    if (errorMessage(erreur) !== HISTORIQUE_ILLISIBLE && !estIllisible(erreur)) throw erreur
-    const { historique, copieDu = new Date(0) } = await lireCopie(dossier)
-    return utiliser(historique && { contenu: historique, revision: +copieDu }, chemin)
+  const chemin = nom ? cheminDans(dossier, nom) : ''
+  if (nom) {
+    try {
+      return await utiliser({ contenu: await hostBridge.readBinaryFile(chemin), revision: lireHorodatage(nom) }, chemin)
+    } catch (erreur) {
+      if (errorMessage(erreur) !== HISTORIQUE_ILLISIBLE && !estIllisible(erreur)) throw erreur
+    }
   }
+  const { historique = null, copieDu = new Date(0) } = (await lireCopie(dossier)) ?? {}
+  return utiliser(historique && { contenu: historique, revision: +copieDu }, chemin)
 }
 
 /** The stamp of a file's name, read as local time. */
@@ -81,8 +83,10 @@ export async function completerHistoriqueLocal(
     }))
     await verifier()
     if (!complet || !(await estConducteurConnu(carte))) return { chemin: ancien, misAJour: false }
-    const chemin = await creerCheminHistorique(await obtenirCheminDossierConducteur(carte), 'activites_traitees_')
-    await ecrireJson(chemin, complet)
+    const dossier = await obtenirCheminDossierConducteur(carte)
+    const parJour = await reprendreOublies(dossier, complet, fuseau)
+    const chemin = await creerCheminHistorique(dossier, 'activites_traitees_')
+    await ecrireJson(chemin, parJour)
     console.log('[syncDownloadService] Fichier synchronisé sauvegardé:', chemin)
     return { chemin, misAJour: true }
   })

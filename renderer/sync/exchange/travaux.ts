@@ -4,11 +4,10 @@ import type { CorrectionActivite } from '../../store/corrections'
 import { packSync, type SyncBundle, unpackSync } from '../../store/extras/paquet'
 import { fusionnerRecu } from '../../store/extras/reception'
 import type { SyncExtras } from '../../store/extras/syncExtras'
-import { estObjet } from '../../store/fichiers'
 import { formeStable } from '../../store/formeStable'
 import { fusionnerHistoriques } from '../../store/fusionHistorique'
 import { dateKey } from '../../store/jourCivil'
-import { sansIntrus } from '../../store/lectureHistorique'
+import { estHistorique, sansIntrus } from '../../store/lectureHistorique'
 
 /**
  * The heavy steps of an exchange: four years take half a second to read, join and write. They run in a worker, so
@@ -112,7 +111,7 @@ function lireHistorique(fichier: HistoriqueLocal['contenu'], carte: NumeroCarte)
   } catch (cause) {
     throw new Error(HISTORIQUE_ILLISIBLE, { cause })
   }
-  if (!estObjet(contenu)) throw new Error(HISTORIQUE_ILLISIBLE)
+  if (!estHistorique(contenu)) throw new Error(HISTORIQUE_ILLISIBLE)
   return unpackSync(sansIntrus(contenu), carte).activities
 }
 
