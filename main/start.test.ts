@@ -112,15 +112,18 @@ describe('starting', () => {
   })
 
   it.each([
-    { manifeste: '{', message: 'JSON' },
-    { manifeste: { id: 'autre' }, message: 'Journal de réparation invalide. Aucun fichier modifié.' },
-  ])('does not go on with a repair that cannot be taken back: $message', async ({ manifeste, message }) => {
+    { cas: 'cut', manifeste: '{' },
+    { cas: 'of another repair', manifeste: { id: 'autre' } },
+  ])('does not go on with a repair that cannot be taken back, and says what to do: $cas', async ({ manifeste }) => {
     const journal = 'exports/CARTE1/reparations-horaires/0b5e7c1e-5d0f-4a53-9a43-6a1f1c2d3e4f'
     await ecrireFichiers(dossier, { [`${journal}/manifest.json`]: manifeste })
     const shell = await demarrer()
-    expect(shell.errorBoxes).toMatchObject([{ title: 'Récupération de l’historique' }])
-    expect(shell.errorBoxes[0]?.text).toContain(message)
-    expect(shell.errorBoxes[0]?.text).toContain(join(dossier, journal))
+    const text = [
+      'Journal de réparation invalide. Aucun fichier modifié.',
+      join(dossier, journal),
+      "Déplacez ce dossier ailleurs, puis relancez Velmora : seule l'annulation de cette ancienne réparation sera perdue.",
+    ].join('\n\n')
+    expect(shell.errorBoxes).toEqual([{ title: 'Récupération de l’historique', text }])
     await vi.waitFor(() => expect(shell.exitCode).toBe(1))
     expect(shell.windows).toEqual([])
   })

@@ -1,5 +1,5 @@
 import * as fs from 'node:fs'
-import { join } from 'node:path'
+import { basename, join } from 'node:path'
 import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
 import type { HistoryRepairSnapshot } from '../../shared/bridge/reparation'
 import { trouverFicheConducteur } from '../../shared/conducteurs'
@@ -71,10 +71,18 @@ export function lireEtat(base: string, carte: NumeroCarte, recuperer: boolean, d
 
 function lirePays(registre: string, carte: NumeroCarte, disque: Disque): string | undefined {
   const octets = lire(registre, disque)
-  return octets ? normaliserPaysEmission(trouverFicheConducteur(analyser(octets), carte)?.PaysEmission) : undefined
+  return octets
+    ? normaliserPaysEmission(trouverFicheConducteur(analyser(octets, basename(registre)), carte)?.PaysEmission)
+    : undefined
 }
 
-const analyser = (contenu: Buffer | string): unknown => JSON.parse(contenu.toString())
+function analyser(contenu: Buffer | string, fichier: string): unknown {
+  try {
+    return JSON.parse(contenu.toString())
+  } catch (cause) {
+    throw new Error(libelleNatif('fileDamaged', { file: fichier }), { cause })
+  }
+}
 
 /** What the pages need to propose a repair; null for a driver without a history. */
 export function inspecterHistorique(
@@ -90,22 +98,25 @@ export function inspecterHistorique(
     card: carte,
     activityFile,
     activityHash,
-    activities: lireHistorique(etat.activites),
-    preuves: etat.lecture ? lirePreuves(etat.lecture) : [],
+    activities: lireHistorique(etat.activites, activityFile),
+    preuves: etat.lecture && preuveFichier ? lirePreuves(etat.lecture, preuveFichier) : [],
     preuveFichier,
     infractionFile,
     infractionHash,
-    infractions: etat.infractions ? lireInfractions(etat.infractions) : [],
+    infractions: etat.infractions && infractionFile ? lireInfractions(etat.infractions, infractionFile) : [],
     contextHash,
     appliquerReglesFrancaises: etat.appliquerReglesFrancaises,
-    parameters: etat.parametres === null ? null : (analyser(etat.parametres) as HistoryRepairSnapshot['parameters']),
-    overrides: etat.corrections === null ? [] : analyser(etat.corrections),
+    parameters:
+      etat.parametres === null
+        ? null
+        : (analyser(etat.parametres, 'parametres.json') as HistoryRepairSnapshot['parameters']),
+    overrides: etat.corrections === null ? [] : analyser(etat.corrections, 'activites_modifiees.json'),
     undo: annulable ? { id: annulable.id, date: annulable.date } : null,
   }
 }
 
-function lireHistorique(octets: Buffer): ActivitesParJour {
-  const contenu = analyser(octets)
+function lireHistorique(octets: Buffer, fichier: string): ActivitesParJour {
+  const contenu = analyser(octets, fichier)
   const reconnu =
     estObjet(contenu) &&
     Object.entries(contenu).every(
@@ -115,8 +126,8 @@ function lireHistorique(octets: Buffer): ActivitesParJour {
   return contenu as ActivitesParJour
 }
 
-function lirePreuves(octets: Buffer): ActiviteCarte[] {
-  const contenu = analyser(octets)
+function lirePreuves(octets: Buffer, fichier: string): ActiviteCarte[] {
+  const contenu = analyser(octets, fichier)
   const actes = estObjet(contenu) ? Object.values(contenu).flat() : contenu
   if (!Array.isArray(actes) || !actes.every((acte) => estObjet(acte) && typeof acte.Type === 'number')) {
     throw new Error('Lecture conservée illisible.')
@@ -124,8 +135,8 @@ function lirePreuves(octets: Buffer): ActiviteCarte[] {
   return actes
 }
 
-function lireInfractions(octets: Buffer): unknown[] {
-  const contenu = analyser(octets)
+function lireInfractions(octets: Buffer, fichier: string): unknown[] {
+  const contenu = analyser(octets, fichier)
   if (!Array.isArray(contenu)) throw new Error('Fichier d’infractions illisible.')
   return contenu
 }

@@ -2,7 +2,6 @@ import { randomUUID } from 'node:crypto'
 import * as fs from 'node:fs'
 import { join } from 'node:path'
 import type { HistoryRepairReport } from '../../shared/bridge/reparation'
-import { errorMessage } from '../../shared/errorMessage'
 import { libelleNatif } from '../texts'
 import {
   type Disque,
@@ -47,12 +46,8 @@ export const dossierJournaux = (conducteur: string) => join(conducteur, 'reparat
 
 /** What a journal says can't be relied on. Set aside, its folder costs the driver nothing but the undo. */
 class JournalEndommage extends Error {
-  constructor(
-    message: string,
-    readonly dossier: string,
-    options?: ErrorOptions,
-  ) {
-    super(message, options)
+  constructor(message: string, dossier: string) {
+    super([message, dossier, libelleNatif('repairJournalAside')].join('\n\n'))
   }
 }
 
@@ -77,11 +72,11 @@ export function manifests(conducteur: string, disque: Disque): Journal[] {
 }
 
 function lireManifeste(octets: Buffer, id: string, dossier: string): HistoryRepairManifest {
-  let manifeste: HistoryRepairManifest | null
+  let manifeste: HistoryRepairManifest | null = null
   try {
     manifeste = JSON.parse(octets.toString())
-  } catch (cause) {
-    throw new JournalEndommage(errorMessage(cause), dossier, { cause })
+  } catch (erreur) {
+    console.error('[HistoryRepair] Journal illisible:', erreur)
   }
   // The names become paths of files to delete.
   if (manifeste?.id === id && HISTORIQUE.test(manifeste.activityFile) && INFRACTIONS.test(manifeste.infractionFile)) {
@@ -129,9 +124,6 @@ export function recupererReparations(base: string, disque: Disque = fs): void {
       const conducteur = dossier(base, carte, disque)
       if (conducteur) recoverDirectory(conducteur, disque)
     } catch (erreur) {
-      if (erreur instanceof JournalEndommage) {
-        throw new Error(`${erreur.message}\n\n${erreur.dossier}`, { cause: erreur })
-      }
       if (!(erreur instanceof DossierAilleurs)) throw erreur
       // Some drivers keep their years on another disk. No repair ever began there, so none can be unfinished.
       console.warn('[HistoryRepair] Dossier situé ailleurs, laissé tel quel:', erreur.dossier)

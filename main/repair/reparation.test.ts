@@ -32,6 +32,7 @@ const conducteur = (...noms: string[]) => join(base, 'exports', CARTE, ...noms)
 const texte = (nom: string) => fs.readFileSync(conducteur(nom), 'utf8')
 
 beforeEach(() => {
+  choisirLangueNative('fr')
   for (const niveau of ['warn', 'error'] as const) vi.spyOn(console, niveau).mockReturnValue()
 })
 
@@ -214,6 +215,15 @@ it.each([
       .toSorted(),
   ).toEqual([...restent.map(() => 'cancelled'), 'committed'])
 })
+
+it.each([ANCIEN, 'activites_parsees_20240522_140000.json', 'activites_modifiees.json'])(
+  'names the file that is damaged: %s',
+  async (nom) => {
+    base = await creerDossierTest()
+    await preparer({ ...FICHIERS, [nom]: '[{' })
+    expect(() => inspecterHistorique(base, CARTE)).toThrow(`Le fichier ${nom} est endommagé`)
+  },
+)
 
 it('inspects only whole histories, of cards that can name a folder', async () => {
   ;({ dossier: base } = await installerHostBridge())

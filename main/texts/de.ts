@@ -29,6 +29,9 @@ export const de: Textes = {
   repairInterrupted:
     'Eine Reparatur wurde unterbrochen, und eine ihrer neuen Dateien hat sich seither geändert. Die Sicherungen bleiben erhalten.',
   keyringLocked: 'Der Schlüsselbund des Systems antwortet nicht. Entsperren Sie ihn und versuchen Sie es erneut.',
+  repairJournalAside:
+    'Verschieben Sie diesen Ordner an einen anderen Ort und starten Sie Velmora neu: Nur das Rückgängigmachen dieser alten Reparatur geht verloren.',
+  fileDamaged: 'Die Datei {{file}} ist beschädigt: Ihr Inhalt ist nicht lesbar.',
   readingFile: '{{file}} wird gelesen …',
   completed: 'Download abgeschlossen',
   checkCards: 'Karten werden geprüft …',

@@ -29,6 +29,9 @@ export const en: Textes = {
   repairInterrupted:
     'A repair was interrupted, and one of its new files has changed since. The backups have been kept.',
   keyringLocked: 'The system keyring is not responding. Unlock it, then try again.',
+  repairJournalAside:
+    'Move this folder somewhere else, then start Velmora again: only the option to undo this old repair will be lost.',
+  fileDamaged: 'The file {{file}} is damaged: its content cannot be read.',
   readingFile: 'Reading {{file}}…',
   completed: 'Download complete',
   checkCards: 'Checking cards…',

@@ -29,6 +29,9 @@ export const es: Textes = {
   repairInterrupted:
     'Una reparación se interrumpió y uno de sus archivos nuevos ha cambiado desde entonces. Se conservan las copias de seguridad.',
   keyringLocked: 'El llavero del sistema no responde. Desbloquéelo e inténtelo de nuevo.',
+  repairJournalAside:
+    'Mueva esta carpeta a otro lugar y vuelva a abrir Velmora: solo se perderá la posibilidad de deshacer esta antigua reparación.',
+  fileDamaged: 'El archivo {{file}} está dañado: no se puede leer su contenido.',
   readingFile: 'Leyendo {{file}}…',
   completed: 'Descarga finalizada',
   checkCards: 'Comprobando las tarjetas…',

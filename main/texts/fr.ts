@@ -27,6 +27,9 @@ export const fr = {
   repairJournal: 'Journal de réparation invalide. Aucun fichier modifié.',
   repairInterrupted: 'Réparation interrompue : une nouvelle version a changé. Sauvegardes conservées.',
   keyringLocked: 'Le trousseau du système ne répond pas. Déverrouillez-le, puis réessayez.',
+  repairJournalAside:
+    "Déplacez ce dossier ailleurs, puis relancez Velmora : seule l'annulation de cette ancienne réparation sera perdue.",
+  fileDamaged: 'Le fichier {{file}} est endommagé : son contenu est illisible.',
   readingFile: 'Lecture de {{file}}…',
   completed: 'Téléchargement terminé',
   checkCards: 'Vérification des cartes…',

@@ -29,6 +29,9 @@ export const pl: Textes = {
   repairInterrupted:
     'Naprawa została przerwana, a jeden z jej nowych plików zmienił się od tamtej pory. Kopie zapasowe zostały zachowane.',
   keyringLocked: 'Systemowa baza kluczy nie odpowiada. Odblokuj ją i spróbuj ponownie.',
+  repairJournalAside:
+    'Przenieś ten folder w inne miejsce i uruchom Velmorę ponownie: utracisz tylko możliwość cofnięcia tej dawnej naprawy.',
+  fileDamaged: 'Plik {{file}} jest uszkodzony: nie można odczytać jego zawartości.',
   readingFile: 'Odczyt pliku {{file}}…',
   completed: 'Pobieranie zakończone',
   checkCards: 'Sprawdzanie kart…',

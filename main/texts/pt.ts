@@ -30,6 +30,9 @@ export const pt: Textes = {
   repairInterrupted:
     'Uma reparação foi interrompida e um dos seus novos ficheiros mudou entretanto. As cópias de segurança foram conservadas.',
   keyringLocked: 'O porta-chaves do sistema não responde. Desbloqueie-o e tente novamente.',
+  repairJournalAside:
+    'Mova esta pasta para outro local e volte a abrir o Velmora: só se perde a possibilidade de anular esta antiga reparação.',
+  fileDamaged: 'O ficheiro {{file}} está danificado: não é possível ler o seu conteúdo.',
   readingFile: 'A ler {{file}}…',
   completed: 'Transferência concluída',
   checkCards: 'A verificar os cartões…',

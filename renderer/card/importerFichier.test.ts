@@ -90,10 +90,15 @@ it.each([
     abimer: couper(0x0520),
     avis: /^Lecture des activités incomplète : 0 octets lus sur \d{4}/,
   },
+  {
+    cas: 'nowhere, but with a change at 24:00',
+    journees: [{ date: '2024-05-22', compteur: '0001', distanceKm: 0, changements: [0x0000, 0x1000 + 1440] }],
+    avis: /^Ce fichier est endommagé/,
+  },
   { cas: 'nowhere, but is a film', abimer: () => new Uint8Array(2_000_001), avis: /trop volumineux/ },
-])('stores nothing from a file cut $cas, and says why', async ({ abimer, avis }) => {
+])('stores nothing from a file cut $cas, and says why', async ({ abimer, journees, avis }) => {
   const { importer, requetes } = await preparer()
-  const import_ = await importer({}, { abimer })
+  const import_ = await importer({ journees }, { abimer })
   expect(import_).toMatchObject({ reussie: false, avis: [expect.stringMatching(avis)] })
   expect(requetes.filter(({ canal }) => canal.startsWith('write'))).toEqual([])
 })

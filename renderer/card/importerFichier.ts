@@ -2,6 +2,7 @@ import type { ActivitesParJour } from '../../shared/activiteCarte'
 import type { FicheConducteur } from '../../shared/conducteurs'
 import { errorMessage } from '../../shared/errorMessage'
 import { FileIds } from '../../shared/fichiersCarte'
+import { MINUTES_JOUR } from '../../shared/fuseaux'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { separerChemin } from '../store/chemins'
 import { obtenirFuseauHoraire } from '../store/parametres'
@@ -128,7 +129,12 @@ async function parserFichierC1B(chemin: string): Promise<ResultatFichierCarte> {
   })
   const refus = validerFichierC1B(octets)
   if (refus) throw new Error(t(refus))
-  return decoderFichierC1B(octets, obtenirFuseauHoraire())
+  const fichier = decoderFichierC1B(octets, obtenirFuseauHoraire())
+  // No card writes one: the bytes around it cannot be relied on either.
+  if (fichier.activites.some(({ minutesDepuisMinuit }) => minutesDepuisMinuit >= MINUTES_JOUR)) {
+    throw new Error(t('readerMessages.impossibleTime'))
+  }
+  return fichier
 }
 
 async function accepterConducteur(

@@ -73,7 +73,7 @@ function LigneAvis({ avis }: { avis: Avis }) {
       return (
         <p role="alert" className="flex gap-3 text-error">
           <CircleAlert className="size-5 shrink-0" aria-hidden="true" />
-          {avis.message}
+          <span className="whitespace-pre-line [overflow-wrap:anywhere]">{avis.message}</span>
         </p>
       )
     case 'message':

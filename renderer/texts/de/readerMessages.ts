@@ -52,6 +52,7 @@ export const readerMessages = {
   historyLost:
     'Ihr Verlauf war nicht lesbar, und auch keine Kopie davon. Nur die Tage dieses Auslesens sind gespeichert.',
   largeCardFile: 'Diese Datei ist zu groß für eine Kartendatei.',
+  impossibleTime: 'Diese Datei ist beschädigt: Sie enthält eine unmögliche Uhrzeit.',
   cardSilent: 'Die Karte antwortet nicht: Prüfen Sie, ob sie richtig herum steckt.',
   cardRemoved: 'Die Karte wurde während des Auslesens entfernt.',
 }

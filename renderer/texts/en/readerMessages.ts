@@ -51,6 +51,7 @@ export const readerMessages = {
   historyLost:
     'Your history could not be read, and neither could any copy of it. Only the days of this reading are stored.',
   largeCardFile: 'This file is too large to be a card file.',
+  impossibleTime: 'This file is damaged: it contains an impossible time.',
   cardSilent: 'The card does not answer: check which way round it is.',
   cardRemoved: 'The card was removed during the reading.',
 }

@@ -50,6 +50,7 @@ export const readerMessages = {
     'Su historial estaba dañado. Se ha recuperado de la copia del {{date}} y se ha completado con esta lectura.',
   historyLost: 'No se ha podido leer su historial ni ninguna copia. Solo se han guardado los días de esta lectura.',
   largeCardFile: 'Este archivo es demasiado grande para ser un archivo de tarjeta.',
+  impossibleTime: 'Este archivo está dañado: contiene una hora imposible.',
   cardSilent: 'La tarjeta no responde: compruebe en qué sentido está insertada.',
   cardRemoved: 'La tarjeta se ha retirado durante la lectura.',
 }

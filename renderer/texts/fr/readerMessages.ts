@@ -51,6 +51,7 @@ export const readerMessages = {
   historyLost:
     'Votre historique était illisible, et aucune copie n’a pu être lue. Seules les journées de cette lecture sont enregistrées.',
   largeCardFile: 'Ce fichier est trop volumineux pour être un fichier de carte.',
+  impossibleTime: 'Ce fichier est endommagé : il contient une heure impossible.',
   cardSilent: 'La carte ne répond pas : vérifiez son sens.',
   cardRemoved: 'La carte a été retirée pendant la lecture.',
 }

@@ -49,6 +49,7 @@ export const readerMessages = {
   historyFromCopy: 'Historia była uszkodzona. Odtworzono ją z kopii z {{date}} i uzupełniono tym odczytem.',
   historyLost: 'Nie udało się odczytać historii ani żadnej jej kopii. Zapisano tylko dni z tego odczytu.',
   largeCardFile: 'Ten plik jest za duży jak na plik karty.',
+  impossibleTime: 'Ten plik jest uszkodzony: zawiera niemożliwą godzinę.',
   cardSilent: 'Karta nie odpowiada: sprawdź, czy jest włożona właściwą stroną.',
   cardRemoved: 'Kartę wyjęto podczas odczytu.',
 }

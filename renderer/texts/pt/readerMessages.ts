@@ -50,6 +50,7 @@ export const readerMessages = {
     'O seu histórico estava danificado. Foi recuperado da cópia de {{date}} e completado com esta leitura.',
   historyLost: 'Não foi possível ler o seu histórico nem qualquer cópia. Só os dias desta leitura estão guardados.',
   largeCardFile: 'Este ficheiro é demasiado grande para ser um ficheiro de cartão.',
+  impossibleTime: 'Este ficheiro está danificado: contém uma hora impossível.',
   cardSilent: 'O cartão não responde: verifique o lado em que está inserido.',
   cardRemoved: 'O cartão foi retirado durante a leitura.',
 }
