@@ -91,6 +91,30 @@ it('keeps what only this computer knows when its folder could not be listed for 
   expect(await vieMontree(second)).toEqual(jusqua(vie, mars(19, 7)))
 })
 
+it.each([
+  { cas: 'is gone', remplacer: (historique: string) => hostBridge.deleteFile(historique) },
+  {
+    cas: 'is an older version',
+    remplacer: (historique: string, copie: string) => hostBridge.copyFile(copie, historique),
+  },
+])('joins what the account knows with the backup of a history that $cas', async ({ remplacer }) => {
+  const vie = vivre(30)
+  const [premier, second] = [await installer('premier'), await installer('second')]
+  await premier.lireCarte(vie, 1, mars(10, 7))
+  await premier.lireCarte(vie, 8, mars(20, 7))
+  await connecter(second)
+  await second.lireCarte(vie, 18, mars(25, 7))
+
+  await premier.utiliser()
+  const dossier = `${premier.bridge.dossier}/exports/${CARTE}`
+  const [historique] = await hostBridge.listFiles(dossier, 'activites_traitees_*.json')
+  const [copie] = (await hostBridge.listFiles(`${dossier}/backups`, '*')).sort()
+  await remplacer(`${dossier}/${historique}`, `${dossier}/backups/${copie}`)
+  await connecter(premier)
+  await premier.synchroniser()
+  expect(await vieMontree(premier)).toEqual(jusqua(vie, mars(25, 7)))
+})
+
 it('joins the corrections of a driver who was deleted and read again with those of his account', async () => {
   const vie = vivre(14)
   const [premier, second] = [await installer('premier'), await installer('second')]
