@@ -6,15 +6,13 @@
 import { spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { accessSync, constants, existsSync, readFileSync, writeFileSync } from 'node:fs'
-import { delimiter, dirname, join } from 'node:path'
+import { delimiter, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
 export const racine = fileURLToPath(new URL('..', import.meta.url))
 
-/** The card reader's package is compiled at its installation. */
-const PAQUETS_COMPILATION = ['g++', 'make', 'python3', 'libpcsclite-dev']
 /** Without these the program still opens, but cannot read a card, open files or ask where to save. */
-const PAQUETS_PROGRAMME = [...PAQUETS_COMPILATION, 'pcscd', 'zenity', 'xdg-utils', 'fonts-noto-color-emoji']
+const PAQUETS_PROGRAMME = ['pcscd', 'zenity', 'xdg-utils', 'fonts-noto-color-emoji']
 const PAQUETS_TESTS = [
   'dbus',
   'fonts-dejavu-core',
@@ -41,11 +39,10 @@ export function installer({ tests = false, paquet = false } = {}) {
     arreter(`Velmora needs Node.js 20.19 or newer; this one is ${process.version}.`)
   }
   const outils = [...(tests ? PAQUETS_TESTS : []), ...(paquet ? PAQUETS_PAQUET : [])]
-  const manquants = installerPaquetsSysteme(outils)
-  installerPaquetsNpm(PAQUETS_COMPILATION.filter((paquet) => manquants.includes(paquet)))
+  installerPaquetsSysteme(outils)
+  installerPaquetsNpm()
 }
 
-/** Answers which packages are still missing. */
 function installerPaquetsSysteme(outils) {
   const navigateurs = JSON.parse(readFileSync(join(racine, 'main/desktop/chromium/browsers.json'), 'utf8'))
   const aUnNavigateur = Boolean(process.env.VELMORA_CHROMIUM) || navigateurs.some(estSurLeChemin)
@@ -55,7 +52,7 @@ function installerPaquetsSysteme(outils) {
   }
   const voulus = [...PAQUETS_PROGRAMME, ...outils, ...(chromium ? PAQUETS_CHROMIUM : [])]
   const manquants = chercherManquants(voulus)
-  if (manquants.length === 0) return []
+  if (manquants.length === 0) return
 
   const commande = ['apt-get', 'install', '-y', '--no-install-recommends', ...manquants]
   const prefixe = process.getuid?.() === 0 ? [] : ['sudo', '-n']
@@ -66,12 +63,11 @@ function installerPaquetsSysteme(outils) {
     const options = { env, stdio: ['ignore', 'ignore', 'inherit'] }
     const lancer = ([programme, ...args]) => executer(programme, args, options)
     lancer([...prefixe, 'apt-get', 'update'])
-    if (lancer([...prefixe, ...commande]) === 0) return []
+    if (lancer([...prefixe, ...commande]) === 0) return
   }
   const phrase = `Some system packages are missing; type: sudo apt-get update && sudo ${commande.join(' ')}`
   if (outils.length > 0 || !aUnNavigateur) arreter(phrase)
   console.warn(phrase)
-  return manquants
 }
 
 const estDebian = () => existsSync('/etc/os-release') && /^ID=debian$/m.test(readFileSync('/etc/os-release', 'utf8'))
@@ -85,31 +81,19 @@ function chercherManquants(paquets) {
   return paquets.filter((paquet) => !etats.includes(`${paquet} installed`))
 }
 
-function installerPaquetsNpm(outilsManquants) {
+function installerPaquetsNpm() {
   const temoin = join(racine, 'node_modules', '.velmora-installation')
   const empreinte = createHash('sha256')
     .update(readFileSync(join(racine, 'package-lock.json')))
     .update(`${process.version} ${process.platform} ${process.arch}`)
-    // Without its tools the card reader's package was left out: it gets its chance once they are there.
-    .update(outilsManquants.join())
     .digest('hex')
   if (existsSync(temoin) && readFileSync(temoin, 'utf8') === empreinte) return
   console.log('Installing the npm packages …')
   const args = ['ci', '--no-audit', '--no-fund', '--loglevel=error']
-  if (executer('npm', args, { cwd: racine, stdio: 'inherit', env: avecEntetes() }) !== 0) {
+  if (executer('npm', args, { cwd: racine, stdio: 'inherit' }) !== 0) {
     arreter('The npm packages could not be installed.')
   }
-  if (!existsSync(join(racine, 'node_modules/smartcard'))) {
-    console.warn('The part that reads cards could not be compiled: Velmora starts without it.')
-  }
   writeFileSync(temoin, empreinte)
-}
-
-/** Node.js mostly brings the headers that compiling needs; they would be downloaded otherwise. */
-function avecEntetes() {
-  const dossierNode = dirname(dirname(process.execPath))
-  const presentes = existsSync(join(dossierNode, 'include/node/node_api.h'))
-  return presentes ? { ...process.env, npm_config_nodedir: dossierNode } : process.env
 }
 
 const executer = (programme, args, options) => spawnSync(programme, args, options).status

@@ -17,10 +17,10 @@ const DOSSIER = 'usr/lib/velmora-desktop'
 const APPLICATION = `${DOSSIER}/resources/app`
 const EXECUTABLE = `${DOSSIER}/velmora`
 /** What the modules bring for their own developers; their licences stay. */
-const SUPERFLUS = /\/(\.github|autogen|docs?|examples|obj\.target|tests?|website)$|\.(map|ts)$|(?<!licen[cs]e)\.md$/i
-/** How the card module was compiled, with the settings and folders of the computer that did it. */
-const COMPILATION = /\.(deps|gypi?|mk)$|Makefile$/
-const MODULE_CARTE = 'node_modules/smartcard/build/Release/smartcard_napi.node'
+const SUPERFLUS =
+  /\/(\.github|autogen|docs?|examples|lib\/native|musl_\w+|src\/abi|tests?|vendor|website)$|\.(cc|def|hh|inc|map|ts)$|(?<!licen[cs]e)\.md$/i
+/** What koffi runs on this processor is a package of its own, which it only names among its optional ones. */
+const KOFFI = `@koromix/koffi-linux-${process.arch}`
 
 const MENU = `[Desktop Entry]
 Type=Application
@@ -41,7 +41,6 @@ StartupWMClass=Velmora
 const { version, description } = manifeste
 const architecture = ARCHITECTURES[process.arch]
 if (!architecture) throw new Error(`There is no package for this processor: ${process.arch}`)
-if (!existsSync(MODULE_CARTE)) throw new Error('The part that reads cards is not compiled: install libpcsclite-dev.')
 
 const racine = mkdtempSync(join(tmpdir(), 'velmora-paquet-'))
 try {
@@ -64,7 +63,7 @@ function copierProgramme(): void {
   for (const chemin of ['package.json', 'build/icon.png', 'out/renderer', 'out/main']) {
     copier(chemin, `${APPLICATION}/${chemin}`)
   }
-  for (const module of trouverModules(Object.keys({ ...manifeste.dependencies, ...manifeste.optionalDependencies }))) {
+  for (const module of trouverModules([...Object.keys(manifeste.dependencies), KOFFI])) {
     copier(module, `${APPLICATION}/${module}`)
   }
   // The licence of Node.js goes wherever a copy of it does.
@@ -91,7 +90,7 @@ function trouverModules(noms: readonly string[], depuis = '.', trouves = new Set
 
 function copier(source: string, destination: string): void {
   mkdirSync(dirname(join(racine, destination)), { recursive: true })
-  const filter = (chemin: string) => !SUPERFLUS.test(chemin) && !COMPILATION.test(chemin)
+  const filter = (chemin: string) => !SUPERFLUS.test(chemin)
   cpSync(source, join(racine, destination), { recursive: true, dereference: true, filter })
 }
 
@@ -100,14 +99,13 @@ function ecrire(chemin: string, texte: string): void {
   writeFileSync(join(racine, chemin), texte)
 }
 
-/** The system's libraries that the executable and the card module call. */
+/** The system's libraries that the executable calls. */
 function chercherDependances(): string[] {
   const travail = mkdtempSync(join(tmpdir(), 'velmora-dependances-'))
   try {
     mkdirSync(join(travail, 'debian'))
     writeFileSync(join(travail, 'debian/control'), 'Source: velmora-desktop\n')
-    const binaires = [EXECUTABLE, `${APPLICATION}/${MODULE_CARTE}`].map((chemin) => join(racine, chemin))
-    const reponse = execFileSync('dpkg-shlibdeps', ['-O', ...binaires], {
+    const reponse = execFileSync('dpkg-shlibdeps', ['-O', join(racine, EXECUTABLE)], {
       cwd: travail,
       encoding: 'utf8',
       stdio: ['ignore', 'pipe', 'ignore'],
@@ -128,7 +126,7 @@ Version: ${version}
 Architecture: ${architecture}
 Maintainer: Velmora <contact@velmora.example>
 Installed-Size: ${tailleKo}
-Depends: ${[...bibliotheques, 'pcscd', 'zenity', 'xdg-utils', 'pkexec | policykit-1'].join(', ')}
+Depends: ${[...bibliotheques, 'libpcsclite1', 'pcscd', 'zenity', 'xdg-utils', 'pkexec | policykit-1'].join(', ')}
 Recommends: chromium | google-chrome-stable | microsoft-edge-stable, chromium-sandbox, chromium-l10n, fonts-noto-color-emoji
 Section: misc
 Priority: optional

@@ -12,6 +12,8 @@ import { demarrerEcran, type Ecran } from './ecran'
 import { arreterAvecLeTest } from './finDeTest'
 
 export interface OptionsProgramme {
+  /** What to start, with its arguments; by default the built program. */
+  commande?: readonly [programme: string, ...args: string[]]
   /** User-data folder, to start on prepared data; by default a new one, removed at the end. */
   dossier?: string
   /** Pages to show in place of the program's own: a folder with an index.html. */
@@ -46,6 +48,7 @@ export interface Programme {
 
 const racine = fileURLToPath(new URL('..', import.meta.url))
 const START = join(racine, 'out/main/start.js')
+const COMMANDE = [process.execPath, '--enable-source-maps', START] as const
 
 /**
  * Starts the built program (`node scripts/build.mjs`) with a screen, a message bus and folders of its own, so that
@@ -69,8 +72,8 @@ export async function demarrerProgramme(options: OptionsProgramme = {}): Promise
     VELMORA_DEBUG_PORT: '0',
     ...options.env,
   }
-  const lancer = () =>
-    spawn(process.execPath, ['--enable-source-maps', START], { env, stdio: ['ignore', 'pipe', 'pipe'] })
+  const [executable, ...args] = options.commande ?? COMMANDE
+  const lancer = () => spawn(executable, args, { env, stdio: ['ignore', 'pipe', 'pipe'] })
 
   // A start before this one may have left its own behind.
   await rm(fichierPort(dossier), { force: true })

@@ -22,6 +22,11 @@ export interface ReaderStatus {
   atr: Uint8Array
 }
 
+/** One reader as the service sees it. */
+export interface ReaderReport extends ReaderStatus {
+  name: string
+}
+
 export interface PcscReader {
   readonly name: string
   connect(mode: 'shared' | 'exclusive'): Promise<PcscConnection>

@@ -7,12 +7,13 @@ import {
   PcscError,
   type PcscListener,
   type PcscReader,
+  type ReaderReport,
   type ReaderStatus,
   SCARD_E_NO_SERVICE,
   SCARD_STATE_UNAVAILABLE,
   sameBytes,
 } from './pcsc'
-import type { PcscFailure, PcscMessage, PcscRequest, ReaderReport } from './pcscProcess'
+import type { PcscFailure, PcscMessage, PcscRequest } from './pcscProcess'
 
 /** Built beside the main program. */
 const PROGRAM = join(import.meta.dirname, 'pcsc.js')

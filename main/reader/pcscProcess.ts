@@ -5,19 +5,14 @@
  * the end of the process that made them. Here they hold up nobody else, and whoever started this process can end it.
  */
 import { setTimeout as delay } from 'node:timers/promises'
-import type { CardInterface, ContextInterface, ReaderInterface, ReaderState } from 'smartcard'
+import type { ReaderReport } from './pcsc'
+import type { PcscCard, PcscService } from './pcscLibrary'
 
 export type PcscRequest = { reader: string } & (
   | { action: 'connect'; exclusive: boolean }
   | { action: 'transmit'; command: Uint8Array; bufferSize: number }
   | { action: 'disconnect'; reset: boolean }
 )
-
-export interface ReaderReport {
-  name: string
-  state: number
-  atr: Uint8Array
-}
 
 export interface PcscFailure {
   message: string
@@ -31,12 +26,8 @@ export type PcscMessage =
   | { type: 'failure'; failure: PcscFailure }
   | { type: 'answer'; id: number; value?: number | Uint8Array; failure?: PcscFailure }
 
-type Smartcard = typeof import('smartcard')
+type Library = typeof import('./pcscLibrary')
 
-/** Waiting on it tells of readers that are plugged in. */
-const NEW_READERS: ReaderState = { name: '\\\\?PnP?\\Notification', state: 0, changed: false, atr: null }
-const SCARD_STATE_CHANGED = 0x02
-const SCARD_E_UNKNOWN_READER = 0x80100009
 const SCARD_E_NO_SMARTCARD = 0x8010000c
 /** A reader that arrives between two waits is only found by looking again. */
 const WAIT_MS = 1000
@@ -50,39 +41,29 @@ for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => {
 await start()
 
 async function start() {
-  let smartcard: Smartcard
+  let library: Library
   try {
-    smartcard = await import('smartcard')
+    library = await import('./pcscLibrary')
   } catch (error) {
     send({ type: 'module_missing', failure: describe(error) })
     return
   }
   try {
-    serve(smartcard)
-    await followReaders(new smartcard.Context())
+    serve(await library.PcscService.open(), library)
+    await followReaders(await library.PcscService.open())
   } catch (error) {
     send({ type: 'failure', failure: describe(error) })
   }
 }
 
-async function followReaders(context: ContextInterface) {
-  let readers = context.listReaders().map(describeReader)
+async function followReaders(service: PcscService) {
+  let readers = await service.listReaders()
   send({ type: 'readers', readers })
   let lastFailure = ''
   for (;;) {
     try {
-      const known = readers.map(({ name, state }) => ({
-        ...NEW_READERS,
-        name,
-        state: (state & ~SCARD_STATE_CHANGED) >>> 0,
-      }))
-      await context.waitForChange([...known, NEW_READERS], WAIT_MS).catch((error: unknown) => {
-        // One of them has just been unplugged.
-        if (describe(error).code !== SCARD_E_UNKNOWN_READER) throw error
-      })
-      const current = context.listReaders().map(describeReader)
-      // When one is unplugged meanwhile, the library knows the state of none.
-      if (current.some(({ state }) => state === 0)) continue
+      await service.waitForChange(readers, WAIT_MS)
+      const current = await service.listReaders()
       if (fingerprint(current) !== fingerprint(readers)) send({ type: 'readers', readers: current })
       readers = current
       lastFailure = ''
@@ -95,18 +76,13 @@ async function followReaders(context: ContextInterface) {
   }
 }
 
-function describeReader({ name, state, atr }: ReaderInterface): ReaderReport {
-  return { name, state, atr: Uint8Array.from(atr ?? []) }
-}
-
 function fingerprint(readers: readonly ReaderReport[]): string {
   return readers.map(({ name, state, atr }) => `${name}\0${state}\0${atr}`).join('\n')
 }
 
-/** Answers requests one after another: a disconnection would wait for a running command anyway, and hold up this loop. */
-function serve(smartcard: Smartcard) {
-  const context = new smartcard.Context()
-  const cards = new Map<string, CardInterface>()
+/** Answers requests one after another: a disconnection would wait for a running command anyway. */
+function serve(service: PcscService, { pcscFailure }: Library) {
+  const cards = new Map<string, PcscCard>()
   let previous = Promise.resolve()
 
   async function answer(request: PcscRequest): Promise<number | Uint8Array | undefined> {
@@ -115,25 +91,18 @@ function serve(smartcard: Smartcard) {
     switch (request.action) {
       case 'connect': {
         cards.delete(reader)
-        try {
-          card?.disconnect()
-        } catch {
-          // A connection that has failed is gone all the same.
-        }
-        const found = context.listReaders().find(({ name }) => name === reader)
-        if (!found) throw smartcard.createPCSCError('Unknown reader', SCARD_E_UNKNOWN_READER)
-        const mode = request.exclusive ? smartcard.SCARD_SHARE_EXCLUSIVE : smartcard.SCARD_SHARE_SHARED
-        const opened = await found.connect(mode, smartcard.SCARD_PROTOCOL_T0 | smartcard.SCARD_PROTOCOL_T1)
+        await card?.disconnect('leave').catch(() => {}) // a connection that has failed is gone all the same
+        const opened = await service.connect(reader, request.exclusive ? 'exclusive' : 'shared')
         cards.set(reader, opened)
         return opened.protocol
       }
       case 'transmit': {
-        if (!card) throw smartcard.createPCSCError('Card is not connected', SCARD_E_NO_SMARTCARD)
-        return card.transmit(Buffer.from(request.command), { maxRecvLength: request.bufferSize })
+        if (!card) throw pcscFailure(SCARD_E_NO_SMARTCARD)
+        return card.transmit(request.command, request.bufferSize)
       }
       case 'disconnect': {
         cards.delete(reader)
-        card?.disconnect(request.reset ? smartcard.SCARD_RESET_CARD : smartcard.SCARD_LEAVE_CARD)
+        await card?.disconnect(request.reset ? 'reset' : 'leave')
         return undefined
       }
     }
