@@ -65,7 +65,13 @@ const window = await createChromiumWindow(
     bridge: { constants: { platform, arch, versions }, request, message: () => {} },
     pages: { folder: dossier },
   },
-  { facts, openFrameCatcher, openAddress: async () => {}, displayLost: () => {}, whileStarting: () => {} },
+  {
+    facts,
+    openFrameCatcher: () => openFrameCatcher(facts.environment.DISPLAY),
+    openAddress: async () => {},
+    displayLost: () => {},
+    whileStarting: () => {},
+  },
 )
 await window.loadPages()
 await fin

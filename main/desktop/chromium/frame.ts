@@ -24,6 +24,6 @@ export interface Frame {
 export interface FrameCatcher {
   /** What Chromium has to be started with, so that its window is known. */
   readonly args: readonly string[]
-  catch(options: WindowOptions, signal: AbortSignal): Promise<Frame>
+  catch(options: WindowOptions, signal: AbortSignal, browser: Promise<{ readonly pid: number }>): Promise<Frame>
   close(): void
 }

@@ -15,7 +15,7 @@ const CLOSING_LIMIT_MS = 3000
 
 export interface Surroundings {
   facts: ShellFacts
-  openFrameCatcher(display: string | undefined): Promise<FrameCatcher>
+  openFrameCatcher(): Promise<FrameCatcher>
   /** Address of the proxy that the desktop's own settings name. */
   desktopProxy?: Promise<string | undefined>
   /** Opens a link that leads out of the pages in the user's own browser. */
@@ -27,8 +27,8 @@ export interface Surroundings {
 }
 
 export interface ChromiumWindow extends MainWindow {
-  /** The window's number on the X server: dialogs stand in front of it. */
-  readonly x11Id: number
+  /** The window's number on the desktop: dialogs stand in front of it. */
+  readonly frameId: number
   /** Keeps the page from taking input for as long as the dialog stands in front of it. */
   waitFor<T>(dialog: Promise<T>): Promise<T>
   /** Really closes the window, whatever the listeners of `closeRequest` say; settled when Chromium has ended. */
@@ -59,12 +59,11 @@ async function openWindow(
   const { facts } = surroundings
   const profile = join(facts.userData, 'chromium')
   const [catcher, proxy] = await Promise.all([
-    surroundings.openFrameCatcher(facts.environment.DISPLAY),
+    surroundings.openFrameCatcher(),
     environmentProxy(facts.environment) ?? surroundings.desktopProxy,
     prepareProfile(profile),
   ])
   const giveUp = new AbortController()
-  const catching = catcher.catch(options, giveUp.signal)
   let devTools: DevTools | undefined
   try {
     const launching = launchChromium({
@@ -72,6 +71,8 @@ async function openWindow(
       args: [...commonArguments(profile, proxy), ...catcher.args, ...windowArguments(options, facts)],
       env: facts.environment,
     })
+    const catching = catcher.catch(options, giveUp.signal, launching)
+    catching.catch(() => {}) // told where it is awaited
     const files = 'folder' in options.pages ? readPageFiles(options.pages.folder) : null
     files?.catch(() => {}) // told where they are loaded
     surroundings.whileStarting()
@@ -81,7 +82,6 @@ async function openWindow(
     const [frame, page] = await Promise.all([catching, attachToPage(devTools)])
     return new Window({ ...page, devTools, frame, options, surroundings, profile, files })
   } catch (error) {
-    catching.catch(() => {})
     giveUp.abort(error)
     devTools?.kill()
     catcher.close()
@@ -172,7 +172,7 @@ class Window implements ChromiumWindow {
     parts.frame.attachEdges().catch((error) => console.error('Error attaching the edges:', error))
   }
 
-  get x11Id() {
+  get frameId() {
     return this.parts.frame.id
   }
 

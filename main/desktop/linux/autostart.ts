@@ -1,7 +1,8 @@
 import { mkdir, rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
+import { instanceName } from '../programFacts'
 import type { LoginItem, ShellFacts } from '../shell'
-import { configurationFolder, instanceName } from './facts'
+import { configurationFolder } from './facts'
 import { ownCommand } from './relaunch'
 
 /** Adds the program to what the desktop starts at login, or removes it. */

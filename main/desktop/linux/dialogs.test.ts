@@ -8,7 +8,7 @@ beforeAll(async () => {
 })
 afterAll(() => bureau.arreter())
 
-const parent = { x11Id: 42 }
+const parent = { frameId: 42 }
 
 /** What the driver presses, and what the desktop's dialog then says. */
 const ACCEPTING = { code: 0 }

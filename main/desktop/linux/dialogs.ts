@@ -14,7 +14,7 @@ import { runZenity } from './zenity'
 
 /** The window that a dialog stands in front of, and that takes no input meanwhile. */
 export interface Parent {
-  readonly x11Id: number
+  readonly frameId: number
 }
 
 const ICONS = { none: 'information', info: 'information', question: 'question', warning: 'warning', error: 'error' }
@@ -95,7 +95,7 @@ async function chooseFile(
   return output
 }
 
-const inFrontOf = ({ x11Id }: Parent) => ['--modal', `--attach=${x11Id}`]
+const inFrontOf = ({ frameId }: Parent) => ['--modal', `--attach=${frameId}`]
 
 /** Card files come from many programs, some of which write their extension in capitals. */
 function describeFilter({ name, extensions }: FileFilter): string {

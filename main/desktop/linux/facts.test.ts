@@ -1,6 +1,7 @@
 import { homedir } from 'node:os'
 import { expect, it } from 'vitest'
-import { instanceName, readFacts } from './facts'
+import { instanceName } from '../programFacts'
+import { readFacts } from './facts'
 
 it.each([
   { variables: { LANG: 'fr_FR.UTF-8' }, locale: 'fr-FR' },

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import { decodePng, scaleToArgb } from './image'
+import { decodePng, scaleToArgb } from '../image'
 
 /** Those of panels, task bars and lists of windows, also on screens drawn two or three times as dense. */
 const SIZES = [16, 32, 48, 128]

@@ -2,9 +2,9 @@ import { spawn } from 'node:child_process'
 import { access } from 'node:fs/promises'
 import { resolve } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
+import { checkAddress } from '../address'
 import type { Environment } from './sessionBus'
 
-const PROTOCOLS = ['http:', 'https:', 'mailto:']
 /** On plain desktops the opener runs for as long as the program that it opened. */
 const REFUSAL_LIMIT_MS = 5000
 
@@ -13,13 +13,8 @@ export async function openPath(path: string, environment: Environment): Promise<
   await open(resolve(path), environment)
 }
 
-/** Addresses come from pages and from the network: one that names a local program must not reach the system. */
 export async function openAddress(address: string, environment: Environment): Promise<void> {
-  const parsed = URL.canParse(address) ? new URL(address) : null
-  if (!parsed || !PROTOCOLS.includes(parsed.protocol)) {
-    throw new Error(`Cette adresse ne peut pas être ouverte : ${address}`)
-  }
-  await open(parsed.href, environment)
+  await open(checkAddress(address), environment)
 }
 
 /** The target begins with "/" or a protocol, so that no opener takes it for an option. */

@@ -1,8 +1,6 @@
 import { chmod, mkdir } from 'node:fs/promises'
-import { Printer } from '../chromium/print'
-import { type ChromiumWindow, createChromiumWindow } from '../chromium/window'
-import { Lifecycle } from '../lifecycle'
-import type { MainWindow, Shell, ShellFacts } from '../shell'
+import { createChromiumShell, inFrontOf } from '../chromium/shell'
+import type { Shell, ShellFacts } from '../shell'
 import { setLoginItem } from './autostart'
 import { showErrorBox, showMessageBox, showOpenDialog, showSaveDialog } from './dialogs'
 import { readFacts } from './facts'
@@ -24,50 +22,27 @@ export async function createLinuxShell(): Promise<Shell> {
   await mkdir(facts.userData, { recursive: true }).catch(() => {})
   await chmod(facts.userData, 0o700).catch(() => {})
   const { environment } = facts
-  const printer = new Printer(facts)
-  const windows = new Set<ChromiumWindow>()
   let busServices: ReturnType<typeof loadBusServices> | undefined
   const overBus = () => (busServices ??= loadBusServices(environment))
-  const closeWindows = () => [...windows].map((window) => window.close())
-  const lifecycle = new Lifecycle(
-    (onSecond) =>
-      takeInstanceLock(facts.userData, onSecond).catch(async (failure) => {
-        throw await explainFailure(facts.userData, failure)
-      }),
-    () => Promise.all([...closeWindows(), printer.close()]),
-  )
 
   return {
-    facts,
-    requestSingleInstance: () => lifecycle.requestSingleInstance(),
-    releaseInstance: () => lifecycle.releaseInstance(),
-    on: (event, listener) => lifecycle.on(event, listener),
-    whenReady: async () => {}, // nothing has to be waited for
-    quit: (exitCode) => lifecycle.quit(exitCode),
-    exit: () => process.exit(0),
+    ...createChromiumShell(facts, {
+      takeInstanceLock: (onSecond) =>
+        takeInstanceLock(facts.userData, onSecond).catch(async (failure) => {
+          throw await explainFailure(facts.userData, failure)
+        }),
+      openFrameCatcher: () => openFrameCatcher(environment.DISPLAY),
+      desktopProxy,
+      openAddress: (address) => openAddress(address, environment),
+      whileStarting: ({ icon }) => {
+        readIcon(icon)
+        void overBus()
+        // Node.js loads its network client with the first request.
+        void fetch('data:,')
+      },
+    }),
     relaunch: startAfterEnd,
 
-    createWindow: async (options) => {
-      const window = await createChromiumWindow(options, {
-        facts,
-        openFrameCatcher,
-        desktopProxy,
-        openAddress: (address) => openAddress(address, environment),
-        displayLost: () => lifecycle.quit(),
-        whileStarting: () => {
-          readIcon(options.icon)
-          void overBus()
-          // Node.js loads its network client with the first request.
-          void fetch('data:,')
-        },
-      })
-      windows.add(window)
-      window.on('closed', () => {
-        windows.delete(window)
-        if (windows.size === 0) lifecycle.tell('windowAllClosed')
-      })
-      return window
-    },
     showErrorBox: (title, text) => showErrorBox(title, text, environment),
     showMessageBox: (window, options) => inFrontOf(window, (parent) => showMessageBox(parent, options, environment)),
     showSaveDialog: (window, options) => inFrontOf(window, (parent) => showSaveDialog(parent, options, environment)),
@@ -76,14 +51,11 @@ export async function createLinuxShell(): Promise<Shell> {
     notificationsSupported: async () => (await overBus()).notifications.areSupported(),
     showNotification: async (notification) => (await overBus()).notifications.show(notification),
     createTray: async (options) => (await overBus()).createTrayIcon(options, environment),
-    setApplicationMenu: () => {}, // only macOS has one
     setLoginItem: (item) => setLoginItem(item, facts),
     readSecret: async (name) => (await overBus()).readSecret(environment, name),
     writeSecret: async (name, value) => (await overBus()).writeSecret(environment, name, value),
 
     openPath: (path) => openPath(path, environment),
-    openAddress: (address) => openAddress(address, environment),
-    printToPdf: (html, options) => printer.print(html, options),
   }
 }
 
@@ -91,9 +63,4 @@ export async function createLinuxShell(): Promise<Shell> {
 async function loadBusServices(environment: ShellFacts['environment']) {
   const services = await import('./busServices')
   return { ...services, notifications: new services.Notifications(environment) }
-}
-
-function inFrontOf<T>(window: MainWindow, show: (parent: ChromiumWindow) => Promise<T>): Promise<T> {
-  const parent = window as ChromiumWindow // every window that this shell hands out is one of its own
-  return parent.waitFor(show(parent))
 }
