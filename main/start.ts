@@ -1,6 +1,5 @@
 import { ChannelTable } from './bridge/channels'
 import { registerChannels } from './channels'
-import { createLinuxShell } from './desktop/linux/shell'
 import { removeUnfinishedWrites } from './files/leftovers'
 import { pendingReports, pendingWrites } from './files/pendingWork'
 import { SharedCardReader } from './reader/SharedCardReader'
@@ -18,7 +17,10 @@ import { TrayService } from './window/tray'
 /** What is still on its way to the disk or to a service gets that long when the program quits. */
 const END_LIMIT_MS = 3000
 
-const shell = await createLinuxShell()
+const shell =
+  process.platform === 'win32'
+    ? await (await import('./desktop/windows/shell')).createWindowsShell()
+    : await (await import('./desktop/linux/shell')).createLinuxShell()
 choisirLangueNative(shell.facts.locale)
 const isOnly = await shell.requestSingleInstance().catch((failure) => giveUp('Velmora', failure))
 // A second start only brings the window of the first one forward.

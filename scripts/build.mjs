@@ -7,8 +7,8 @@ const racine = fileURLToPath(new URL('..', import.meta.url))
 const { dependencies, optionalDependencies } = JSON.parse(readFileSync(`${racine}/package.json`, 'utf8'))
 
 /**
- * The main process and its helper for card readers: programs for Node.js, with the `dependencies` left beside them. What
- * else they import is built in: of a large package only what is needed.
+ * The main process, its helper for card readers and its threads on Windows: programs for Node.js, with the
+ * `dependencies` left beside them. What else they import is built in: of a large package only what is needed.
  */
 export const construirePrincipal = () =>
   build({
@@ -23,7 +23,14 @@ export const construirePrincipal = () =>
       target: 'node20',
       sourcemap: true,
       copyPublicDir: false,
-      rollupOptions: { input: { start: 'main/start.ts', pcsc: 'main/reader/pcscProcess.ts' } },
+      rollupOptions: {
+        input: {
+          start: 'main/start.ts',
+          pcsc: 'main/reader/pcscProcess.ts',
+          tray: 'main/desktop/windows/trayThread.ts',
+          dialog: 'main/desktop/windows/dialogThread.ts',
+        },
+      },
     },
   })
 

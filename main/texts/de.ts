@@ -12,6 +12,8 @@ export const de: Textes = {
   quitApp: 'Velmora beenden',
   diskFull: 'Der Datenträger ist voll. Schaffen Sie Platz und starten Sie Velmora neu.',
   diskFullRetry: 'Der Datenträger ist voll. Schaffen Sie Platz und versuchen Sie es erneut.',
+  browserMissing:
+    'Velmora wird in einem Browser dieses Computers angezeigt und hat keinen gefunden. Installieren Sie einen von diesen und starten Sie Velmora dann erneut: {{browsers}}.',
   browserForbidden:
     'Ihre Firma verbietet Programmen, den installierten Browser zu steuern, in dem Velmora erscheint. Zeigen Sie diese Meldung der IT-Abteilung: Die Richtlinie „RemoteDebuggingAllowed“ darf nicht deaktiviert sein, und „DeveloperToolsAvailability“ darf nicht 2 sein.',
   browserSilent:

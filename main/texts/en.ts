@@ -12,6 +12,8 @@ export const en: Textes = {
   quitApp: 'Quit Velmora',
   diskFull: 'The disk is full. Free some space, then start Velmora again.',
   diskFullRetry: 'The disk is full. Free some space, then try again.',
+  browserMissing:
+    'Velmora appears in a browser of this computer, and has found none. Install one of these, then start Velmora again: {{browsers}}.',
   browserForbidden:
     'Your company does not let programs control the installed browser, in which Velmora appears. Show this message to its IT department: the policy “RemoteDebuggingAllowed” must not be disabled, and “DeveloperToolsAvailability” must not be 2.',
   browserSilent:

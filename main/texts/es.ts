@@ -12,6 +12,8 @@ export const es: Textes = {
   quitApp: 'Salir de Velmora',
   diskFull: 'El disco está lleno. Libere espacio y vuelva a abrir Velmora.',
   diskFullRetry: 'El disco está lleno. Libere espacio e inténtelo de nuevo.',
+  browserMissing:
+    'Velmora se muestra en un navegador de este ordenador y no ha encontrado ninguno. Instale uno de estos y vuelva a iniciar Velmora: {{browsers}}.',
   browserForbidden:
     'Su empresa no permite que los programas controlen el navegador instalado, en el que aparece Velmora. Muestre este mensaje al departamento de informática: la política «RemoteDebuggingAllowed» no debe estar desactivada y «DeveloperToolsAvailability» no debe tener el valor 2.',
   browserSilent:

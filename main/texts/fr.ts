@@ -11,6 +11,8 @@ export const fr = {
   quitApp: 'Quitter Velmora',
   diskFull: 'Le disque est plein. Libérez de la place, puis relancez Velmora.',
   diskFullRetry: 'Le disque est plein. Libérez de la place, puis réessayez.',
+  browserMissing:
+    'Velmora s’affiche dans un navigateur de cet ordinateur, et n’en a trouvé aucun. Installez l’un de ceux-ci, puis relancez Velmora : {{browsers}}.',
   browserForbidden:
     'Votre entreprise interdit aux programmes de piloter le navigateur installé, dans lequel Velmora s’affiche. Montrez ce message à son service informatique : la règle « RemoteDebuggingAllowed » ne doit pas être désactivée, et « DeveloperToolsAvailability » ne doit pas valoir 2.',
   browserSilent:

@@ -12,6 +12,8 @@ export const pl: Textes = {
   quitApp: 'Zakończ program Velmora',
   diskFull: 'Dysk jest pełny. Zwolnij miejsce i uruchom Velmorę ponownie.',
   diskFullRetry: 'Dysk jest pełny. Zwolnij miejsce i spróbuj ponownie.',
+  browserMissing:
+    'Velmora wyświetla się w przeglądarce tego komputera, a żadnej nie znaleziono. Zainstaluj jedną z nich, a następnie uruchom Velmorę ponownie: {{browsers}}.',
   browserForbidden:
     'Twoja firma nie pozwala programom sterować zainstalowaną przeglądarką, w której wyświetla się Velmora. Pokaż ten komunikat działowi IT: zasada „RemoteDebuggingAllowed” nie może być wyłączona, a „DeveloperToolsAvailability” nie może mieć wartości 2.',
   browserSilent:

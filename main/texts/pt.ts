@@ -13,6 +13,8 @@ export const pt: Textes = {
   quitApp: 'Sair do Velmora',
   diskFull: 'O disco está cheio. Liberte espaço e volte a abrir o Velmora.',
   diskFullRetry: 'O disco está cheio. Liberte espaço e tente novamente.',
+  browserMissing:
+    'O Velmora é apresentado num navegador deste computador e não encontrou nenhum. Instale um destes e volte a iniciar o Velmora: {{browsers}}.',
   browserForbidden:
     'A sua empresa não permite que os programas controlem o navegador instalado, no qual o Velmora aparece. Mostre esta mensagem ao departamento de informática: a política «RemoteDebuggingAllowed» não pode estar desativada e «DeveloperToolsAvailability» não pode ter o valor 2.',
   browserSilent:

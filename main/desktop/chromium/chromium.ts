@@ -14,19 +14,32 @@ export function leaveOut(browser: string): void {
   if (existsSync(browser)) forbidden.add(realpathSync(browser))
 }
 
-/** The installed browser that draws the pages: the one that VELMORA_CHROMIUM names, else the first on the PATH. */
-export function findChromium({ VELMORA_CHROMIUM: named, PATH = '' }: ShellFacts['environment']): string {
+type Environment = ShellFacts['environment']
+
+/** The installed browser that draws the pages: the one that VELMORA_CHROMIUM names, else the first at a usual place. */
+export function findChromium(environment: Environment): string {
+  const { VELMORA_CHROMIUM: named } = environment
   if (named && !forbidden.has(named)) return named
-  const folders = named ? [] : PATH.split(delimiter).filter(Boolean)
-  for (const name of usualNames) {
-    const paths = folders.map((folder) => join(folder, name))
-    const found = paths.find((path) => isExecutable(path) && !isSnap(path) && !forbidden.has(realpathSync(path)))
-    if (found) return found
-  }
+  const isWindows = process.platform === 'win32'
+  const places = isWindows ? placesOnWindows(environment) : placesOnPath(environment)
+  const isUsable = (path: string) => isExecutable(path) && !isSnap(path) && !forbidden.has(realpathSync(path))
+  const found = named ? undefined : places.find(isUsable)
+  if (found) return found
   if (forbidden.size > 0) throw new StartFailure('browserForbidden')
-  const browsers = isUbuntu() ? 'Google Chrome ou de Microsoft Edge' : 'Chromium, Chrome ou Edge'
-  throw new Error(`Velmora a besoin de ${browsers} : installez l’un d’eux, puis relancez le programme.`)
+  const browsers = ['Google Chrome', 'Microsoft Edge', ...(isWindows || isUbuntu() ? [] : ['Chromium'])]
+  throw new StartFailure('browserMissing', { browsers: browsers.join(', ') })
 }
+
+const placesOnPath = ({ PATH = '' }: Environment): string[] => {
+  const folders = PATH.split(delimiter).filter(Boolean)
+  return usualNames.flatMap((name) => folders.map((folder) => join(folder, name)))
+}
+
+/** Every Windows has Edge, unless a company has removed it. */
+const placesOnWindows = (environment: Environment): string[] =>
+  ['Microsoft\\Edge\\Application\\msedge.exe', 'Google\\Chrome\\Application\\chrome.exe'].flatMap((program) =>
+    ['ProgramFiles(x86)', 'ProgramFiles', 'LOCALAPPDATA'].map((root) => join(environment[root] ?? 'C:\\', program)),
+  )
 
 /** Ubuntu's Chromium is shut up in a package that cannot reach the program's folders: a link, or a script that calls it. */
 function isSnap(path: string): boolean {

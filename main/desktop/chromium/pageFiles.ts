@@ -1,5 +1,5 @@
 import { readdir, readFile } from 'node:fs/promises'
-import { extname, join, relative } from 'node:path'
+import { extname, join, relative, sep } from 'node:path'
 import type { Protocol } from 'devtools-protocol'
 import type { DevToolsSession } from './devtools'
 
@@ -40,7 +40,7 @@ export async function readPageFiles(folder: string): Promise<PageFiles> {
   for (const entry of entries) {
     if (!entry.isFile() || extname(entry.name) === '.map') continue
     const path = join(entry.parentPath, entry.name)
-    files.set(`/${encodeURI(relative(folder, path))}`, readPageFile(path))
+    files.set(`/${encodeURI(relative(folder, path).replaceAll(sep, '/'))}`, readPageFile(path))
   }
   const start = files.get('/index.html')
   return start ? files.set('/', start) : files

@@ -26,7 +26,8 @@ const SETTINGS: Settings = {
 
 /** Makes the folder ready in which Chromium keeps the pages' local storage, permissions and zoom. */
 export async function prepareProfile(folder: string): Promise<void> {
-  await endForgottenChromium(folder)
+  if (process.platform === 'win32') await waitForLock(join(folder, 'lockfile'))
+  else await endForgottenChromium(folder)
   await rm(join(folder, GIVEN_BYTES), { recursive: true, force: true })
   const file = join(folder, 'Default', 'Preferences')
   await mkdir(dirname(file), { recursive: true })
@@ -48,6 +49,19 @@ async function endForgottenChromium(folder: string): Promise<void> {
     for (let waited = 0; waited < 3000 && (await usesProfile(pid, folder)); waited += 50) await sleep(50)
   }
   await rm(lock, { force: true })
+}
+
+/**
+ * On Windows Chromium ends with the pipe on which it is driven, and so with this program. It holds the file until then: a
+ * start before that would hand over to it.
+ */
+async function waitForLock(lock: string): Promise<void> {
+  const isHeld = () =>
+    rm(lock, { force: true }).then(
+      () => false,
+      () => true,
+    )
+  for (let waited = 0; waited < 3000 && (await isHeld()); waited += 50) await sleep(50)
 }
 
 async function usesProfile(pid: number, folder: string): Promise<boolean> {

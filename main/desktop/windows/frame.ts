@@ -1,0 +1,135 @@
+import { setTimeout as sleep } from 'node:timers/promises'
+import type { Frame, FrameCatcher } from '../chromium/frame'
+import type { WindowOptions } from '../shell'
+import { type Rect, user32 } from './win32'
+
+const WINDOW_CLASS = 'Chrome_WidgetWin_1'
+/** Beyond every screen: Chromium shows its window at once, and draws only what it thinks visible. */
+const NOWHERE = '-30000,-30000'
+const SHOW = { hidden: 0, maximised: 3, minimised: 6, restored: 9 }
+const FREE_AREA = 0x30
+const ONLY_THE_PLACE = 0x14
+const DOTS_PER_INCH = 96
+
+const findWindowEx = user32.func('HANDLE __stdcall FindWindowExW(HANDLE, HANDLE, str16, str16)')
+const getWindowThreadProcessId = user32.func('uint32_t __stdcall GetWindowThreadProcessId(HANDLE, _Out_ uint32_t *)')
+const isIconic = user32.func('bool __stdcall IsIconic(HANDLE)')
+const isZoomed = user32.func('bool __stdcall IsZoomed(HANDLE)')
+const isWindowVisible = user32.func('bool __stdcall IsWindowVisible(HANDLE)')
+const getDpiForWindow = user32.func('uint32_t __stdcall GetDpiForWindow(HANDLE)')
+const setForegroundWindow = user32.func('bool __stdcall SetForegroundWindow(HANDLE)')
+/** Does not wait for the program that owns the window. */
+const showWindowAsync = user32.func('bool __stdcall ShowWindowAsync(HANDLE, int)')
+const setWindowPos = user32.func('bool __stdcall SetWindowPos(HANDLE, HANDLE, int, int, int, int, uint32_t)')
+const systemParametersInfo = user32.func(
+  'bool __stdcall SystemParametersInfoW(uint32_t, uint32_t, _Out_ RECT *, uint32_t)',
+)
+
+/** Catches the window of a Chromium about to start, by its process; `dress` gives it the look of a program of its own. */
+export const createFrameCatcher = (dress: (window: number, options: WindowOptions) => void): FrameCatcher => ({
+  // Edge would start itself once more for some settings of Windows, and lose the pipe on which it is driven.
+  args: [`--window-position=${NOWHERE}`, '--edge-skip-compat-layer-relaunch'],
+  close: () => {},
+  catch: async (options, signal, browser) => {
+    const window = await findWindow((await browser).pid, signal)
+    dress(window, options)
+    return new Win32Frame(window, options)
+  },
+})
+
+async function findWindow(pid: number, signal: AbortSignal): Promise<number> {
+  for (;;) {
+    signal.throwIfAborted()
+    let window = findWindowEx(0, 0, WINDOW_CLASS, null)
+    while (window) {
+      const owner = [0]
+      getWindowThreadProcessId(window, owner)
+      if (owner[0] === pid && isWindowVisible(window)) return window
+      window = findWindowEx(0, window, WINDOW_CLASS, null)
+    }
+    await sleep(10)
+  }
+}
+
+class Win32Frame implements Frame {
+  private isPlaced = false
+  private isShown = false
+  /** While the window is hidden. */
+  private comesMaximised = false
+
+  constructor(
+    readonly id: number,
+    private readonly look: WindowOptions,
+  ) {}
+
+  isMaximised = async () => (this.isShown ? isZoomed(this.id) : this.comesMaximised)
+  isMinimised = async () => this.isShown && isIconic(this.id)
+  isVisible = async () => this.isShown && !isIconic(this.id)
+
+  async show(): Promise<void> {
+    if (!this.isPlaced) this.place()
+    this.isPlaced = true
+    this.isShown = true
+    showWindowAsync(this.id, this.comesMaximised ? SHOW.maximised : SHOW.restored)
+    await until(() => isWindowVisible(this.id) && !isIconic(this.id))
+  }
+
+  async hide(): Promise<void> {
+    if (!this.isShown) return
+    this.comesMaximised = isZoomed(this.id)
+    this.isShown = false
+    showWindowAsync(this.id, SHOW.hidden)
+    await until(() => !isWindowVisible(this.id))
+  }
+
+  async focus(): Promise<void> {
+    setForegroundWindow(this.id)
+  }
+
+  async minimise(): Promise<void> {
+    if (!this.isShown) return
+    showWindowAsync(this.id, SHOW.minimised)
+    await until(() => isIconic(this.id))
+  }
+
+  async maximise(): Promise<void> {
+    this.comesMaximised = true
+    if (!this.isShown) return
+    showWindowAsync(this.id, SHOW.maximised)
+    await until(() => isZoomed(this.id))
+  }
+
+  async restore(): Promise<void> {
+    this.comesMaximised = false
+    if (!this.isShown) return
+    const wasMinimised = isIconic(this.id)
+    showWindowAsync(this.id, SHOW.restored)
+    await until(() => !(wasMinimised ? isIconic : isZoomed)(this.id))
+  }
+
+  // The browser's own frame does both.
+  async drag(): Promise<void> {}
+  async attachEdges(): Promise<void> {}
+
+  onLost(): void {} // Windows tells every program when the user logs out
+  close(): void {}
+
+  /** From nowhere into the middle of what the task bar leaves free. */
+  private place(): void {
+    const free = {} as Rect
+    systemParametersInfo(FREE_AREA, 0, free, 0)
+    const scale = getDpiForWindow(this.id) / DOTS_PER_INCH
+    const [width, height] = [free.right - free.left, free.bottom - free.top]
+    const ownWidth = Math.min(Math.round(this.look.width * scale), width)
+    const ownHeight = Math.min(Math.round(this.look.height * scale), height)
+    const left = free.left + Math.floor((width - ownWidth) / 2)
+    const top = free.top + Math.floor((height - ownHeight) / 2)
+    setWindowPos(this.id, 0, left, top, ownWidth, ownHeight, ONLY_THE_PLACE)
+  }
+}
+
+/** The window answers by acting; when it hangs or is gone, nobody waits for long. */
+async function until(condition: () => boolean): Promise<void> {
+  const end = Date.now() + 500
+  while (Date.now() < end && !condition()) await sleep(5)
+}
