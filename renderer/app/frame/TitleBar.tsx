@@ -15,8 +15,9 @@ export function TitleBar(props: ActionsRapidesProps) {
   )
 }
 
-/** The window has no frame of the system's: this strip moves it and closes it. */
+/** The window has no frame of the system's: this strip moves it and closes it. On Windows the browser keeps its own. */
 export function BandeauFenetre() {
+  if (hostBridge.platform === 'win32') return null
   const estMac = hostBridge.platform === 'darwin'
   return (
     <div className="flex h-8 items-center [app-region:drag]">

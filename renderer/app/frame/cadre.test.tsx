@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import '../../../test/page'
-import { render, screen } from '@testing-library/react'
+import { render, screen, within } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { MemoryRouter } from 'react-router'
 import { beforeEach, expect, it, vi } from 'vitest'
@@ -57,10 +57,12 @@ it('folds to icons that keep their names, and stays folded', async () => {
 })
 
 it.each([
-  { platform: 'linux', boutons: 3 },
-  { platform: 'darwin', boutons: 0 },
-] as const)('draws $boutons window buttons on $platform', ({ platform, boutons }) => {
+  { platform: 'linux', boutons: 3, bande: true },
+  { platform: 'darwin', boutons: 0, bande: true },
+  { platform: 'win32', boutons: 0, bande: false },
+] as const)('draws $boutons window buttons on $platform', ({ platform, boutons, bande }) => {
   Object.assign(hostBridge, { platform })
   ouvrir('/')
+  expect(within(screen.getAllByRole('banner')[0]!).queryByAltText('Velmora') !== null).toBe(bande)
   expect(screen.queryAllByRole('button', { name: /^(Minimiser|Agrandir|Restaurer|Fermer)$/ })).toHaveLength(boutons)
 })
