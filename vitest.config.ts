@@ -6,7 +6,7 @@ import { define } from './vite.config.ts'
 const execArgv = process.allowedNodeEnvironmentFlags.has('--webstorage') ? ['--no-webstorage'] : []
 
 const unit = {
-  exclude: ['test/program/**', 'node_modules/**'],
+  exclude: ['test/{program,windows}/**', 'node_modules/**'],
   // A busy machine is slow; a test that hangs still ends.
   testTimeout: 30_000,
   hookTimeout: 30_000,
@@ -14,7 +14,8 @@ const unit = {
 
 /**
  * `unit`: beside the code, in Node.js (a page's test asks for jsdom in its first line). `unit-martinique`: what counts
- * hours, once more on a computer in another zone than the driver's. `program`: the running program.
+ * hours, once more on a computer in another zone than the driver's. `program`: the running program. `windows`: the same under Windows, which wine imitates; `npm test`
+ * leaves it out.
  */
 export default defineConfig({
   define,
@@ -53,6 +54,21 @@ export default defineConfig({
           maxWorkers: 3,
           // After the unit tests: together they would slow each other down.
           sequence: { groupOrder: 1 },
+        },
+      },
+      {
+        extends: true,
+        test: {
+          name: 'windows',
+          include: ['test/windows/**/*.test.ts', 'test/program/accueil.test.ts'],
+          globalSetup: 'test/windows/preparation.ts',
+          env: { TZ: 'Europe/Paris', VELMORA_TEST_WINDOWS: '1' },
+          testTimeout: 300_000,
+          hookTimeout: 300_000,
+          expect: { poll: { timeout: 60_000 } },
+          // There is one desktop.
+          fileParallelism: false,
+          sequence: { groupOrder: 2 },
         },
       },
     ],

@@ -10,6 +10,7 @@ import { type Browser, chromium, type Page } from 'playwright-core'
 import { type Bureau, demarrerBureau } from './bureau'
 import { demarrerEcran, type Ecran } from './ecran'
 import { arreterAvecLeTest } from './finDeTest'
+import { demarrerWindows, type OrdinateurWindows } from './windows/ordinateur'
 
 export interface OptionsProgramme {
   /** What to start, with its arguments; by default the built program. */
@@ -38,6 +39,8 @@ export interface Programme {
   bureau: Bureau
   /** The whole screen, pointer and keyboard. */
   ecran: Ecran
+  /** Only where the tests run the program under Windows. */
+  windows: OrdinateurWindows | null
   processus: ChildProcess
   /** All that the program has written to its console. */
   console(): string
@@ -72,8 +75,10 @@ export async function demarrerProgramme(options: OptionsProgramme = {}): Promise
     VELMORA_DEBUG_PORT: '0',
     ...options.env,
   }
-  const [executable, ...args] = options.commande ?? COMMANDE
-  const lancer = () => spawn(executable, args, { env, stdio: ['ignore', 'pipe', 'pipe'] })
+  const windows = process.env.VELMORA_TEST_WINDOWS ? await demarrerWindows(env, join(maison, 'console')) : null
+  const [executable, ...args] = options.commande ?? windows?.commande(START) ?? COMMANDE
+  const lancer = () =>
+    windows?.lancer(executable, args) ?? spawn(executable, args, { env, stdio: ['ignore', 'pipe', 'pipe'] })
 
   // A start before this one may have left its own behind.
   await rm(fichierPort(dossier), { force: true })
@@ -82,18 +87,22 @@ export async function demarrerProgramme(options: OptionsProgramme = {}): Promise
   const tuer = () => processus.kill('SIGKILL')
   process.once('exit', tuer)
   let texte = ''
-  for (const flux of [processus.stdout, processus.stderr]) flux.on('data', (ecrit) => (texte += ecrit))
+  for (const flux of [processus.stdout, processus.stderr]) flux?.on('data', (ecrit) => (texte += ecrit))
+
+  const lireConsole = () => windows?.console() ?? texte
 
   let navigateur: Browser | undefined
   const terminer = async () => {
     process.removeListener('exit', tuer)
     if (processus.exitCode === null && processus.signalCode === null) {
       const fin = once(processus, 'exit')
-      processus.kill()
+      if (windows) await windows.demanderFin(executable)
+      else processus.kill()
       if (!(await Promise.race([fin, attendre(10_000)]))) tuer()
       await fin
     }
     await navigateur?.close().catch(() => {})
+    await windows?.arreter()
     await Promise.all([bureau.arreter(), ecran.arreter()])
     await rm(maison, { recursive: true, force: true, maxRetries: 5 })
   }
@@ -107,6 +116,7 @@ export async function demarrerProgramme(options: OptionsProgramme = {}): Promise
   try {
     navigateur = await rejoindre(dossier, processus)
     const page = await pageDuProgramme(navigateur)
+    if (windows) windows.edge.onClose = () => void page.close({ runBeforeUnload: true })
     while ((await ecran.fenetres()).length === 0) await attendre(10)
     return {
       page,
@@ -114,8 +124,9 @@ export async function demarrerProgramme(options: OptionsProgramme = {}): Promise
       maison,
       bureau,
       ecran,
+      windows,
       processus,
-      console: () => texte,
+      console: lireConsole,
       async demarrerEncore() {
         const [code] = await once(lancer(), 'exit')
         return code as number | null
@@ -124,7 +135,7 @@ export async function demarrerProgramme(options: OptionsProgramme = {}): Promise
     }
   } catch (cause) {
     await arreter()
-    throw new Error(`The program did not start:\n${texte}`, { cause })
+    throw new Error(`The program did not start:\n${lireConsole()}`, { cause })
   }
 }
 

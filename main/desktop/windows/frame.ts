@@ -8,8 +8,10 @@ const WINDOW_CLASS = 'Chrome_WidgetWin_1'
 const NOWHERE = '-30000,-30000'
 const SHOW = { hidden: 0, maximised: 3, minimised: 6, restored: 9 }
 const FREE_AREA = 0x30
-const ONLY_THE_PLACE = 0x14
+const ONLY_ITS_BOUNDS = 0x14
 const DOTS_PER_INCH = 96
+const LEFT_BUTTON = 1
+const SIZE_CHECK_MS = 500
 
 const findWindowEx = user32.func('HANDLE __stdcall FindWindowExW(HANDLE, HANDLE, str16, str16)')
 const getWindowThreadProcessId = user32.func('uint32_t __stdcall GetWindowThreadProcessId(HANDLE, _Out_ uint32_t *)')
@@ -21,6 +23,9 @@ const setForegroundWindow = user32.func('bool __stdcall SetForegroundWindow(HAND
 /** Does not wait for the program that owns the window. */
 const showWindowAsync = user32.func('bool __stdcall ShowWindowAsync(HANDLE, int)')
 const setWindowPos = user32.func('bool __stdcall SetWindowPos(HANDLE, HANDLE, int, int, int, int, uint32_t)')
+const getWindowRect = user32.func('bool __stdcall GetWindowRect(HANDLE, _Out_ RECT *)')
+/** Below zero while the key is held. */
+const getAsyncKeyState = user32.func('int16_t __stdcall GetAsyncKeyState(int)')
 const systemParametersInfo = user32.func(
   'bool __stdcall SystemParametersInfoW(uint32_t, uint32_t, _Out_ RECT *, uint32_t)',
 )
@@ -56,6 +61,7 @@ class Win32Frame implements Frame {
   private isShown = false
   /** While the window is hidden. */
   private comesMaximised = false
+  private sizeCheck?: NodeJS.Timeout
 
   constructor(
     readonly id: number,
@@ -70,6 +76,7 @@ class Win32Frame implements Frame {
     if (!this.isPlaced) this.place()
     this.isPlaced = true
     this.isShown = true
+    this.sizeCheck ??= setInterval(() => this.keepLeastSize(), SIZE_CHECK_MS).unref()
     showWindowAsync(this.id, this.comesMaximised ? SHOW.maximised : SHOW.restored)
     await until(() => isWindowVisible(this.id) && !isIconic(this.id))
   }
@@ -112,19 +119,37 @@ class Win32Frame implements Frame {
   async attachEdges(): Promise<void> {}
 
   onLost(): void {} // Windows tells every program when the user logs out
-  close(): void {}
+
+  close(): void {
+    clearInterval(this.sizeCheck)
+  }
 
   /** From nowhere into the middle of what the task bar leaves free. */
   private place(): void {
     const free = {} as Rect
     systemParametersInfo(FREE_AREA, 0, free, 0)
-    const scale = getDpiForWindow(this.id) / DOTS_PER_INCH
     const [width, height] = [free.right - free.left, free.bottom - free.top]
-    const ownWidth = Math.min(Math.round(this.look.width * scale), width)
-    const ownHeight = Math.min(Math.round(this.look.height * scale), height)
+    const ownWidth = Math.min(this.toPixels(this.look.width), width)
+    const ownHeight = Math.min(this.toPixels(this.look.height), height)
     const left = free.left + Math.floor((width - ownWidth) / 2)
     const top = free.top + Math.floor((height - ownHeight) / 2)
-    setWindowPos(this.id, 0, left, top, ownWidth, ownHeight, ONLY_THE_PLACE)
+    setWindowPos(this.id, 0, left, top, ownWidth, ownHeight, ONLY_ITS_BOUNDS)
+  }
+
+  /** Only the browser itself could stop the user from making it smaller; so it grows again when he lets go. */
+  private keepLeastSize(): void {
+    const rect = {} as Rect
+    if (!this.isShown || isIconic(this.id) || getAsyncKeyState(LEFT_BUTTON) < 0 || !getWindowRect(this.id, rect)) return
+    const [width, height] = [rect.right - rect.left, rect.bottom - rect.top]
+    const leastWidth = Math.max(width, this.toPixels(this.look.minWidth))
+    const leastHeight = Math.max(height, this.toPixels(this.look.minHeight))
+    if (leastWidth === width && leastHeight === height) return
+    setWindowPos(this.id, 0, rect.left, rect.top, leastWidth, leastHeight, ONLY_ITS_BOUNDS)
+  }
+
+  /** The screen may draw everything larger. */
+  private toPixels(length: number): number {
+    return Math.round((length * getDpiForWindow(this.id)) / DOTS_PER_INCH)
   }
 }
 

@@ -1,0 +1,68 @@
+import { type ChildProcess, execFile, spawn } from 'node:child_process'
+import { closeSync, openSync, readFileSync } from 'node:fs'
+import { basename } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { promisify } from 'node:util'
+import { cheminWindows } from './chemin'
+import { type Edge, ouvrirEdge } from './edge'
+
+/** A Windows desktop, as wine imitates it on the screen that the environment names. */
+export interface OrdinateurWindows {
+  edge: Edge
+  /** What starts a script of the main process. */
+  commande(script: string): [programme: string, ...args: string[]]
+  /** Starts a program that writes to the console below: Windows' Node.js cannot write to the pipes of Linux. */
+  lancer(programme: string, args: readonly string[]): ChildProcess
+  console(): string
+  /** Asks a program to end, as an installer does. */
+  demanderFin(programme: string): Promise<void>
+  /** What starts at login, as Windows lists it. */
+  lireDemarrage(): Promise<string>
+  /** Logs the user out. */
+  fermerSession(): Promise<void>
+  arreter(): Promise<void>
+}
+
+/** Programs of Windows' own, such as `reg`. */
+export const wine = (args: readonly string[], env: NodeJS.ProcessEnv = process.env) =>
+  promisify(execFile)('wine', args, { env })
+
+export async function demarrerWindows(env: NodeJS.ProcessEnv, journal: string): Promise<OrdinateurWindows> {
+  const edge = await ouvrirEdge({ Z: '', C: `${env.WINEPREFIX}/drive_c` }, env)
+  const correction = fileURLToPath(new URL('wine.cjs', import.meta.url))
+  const sousWindows = {
+    ...env,
+    VELMORA_OUTSIDE: String(edge.port),
+    VELMORA_USER_DATA: cheminWindows(env.VELMORA_USER_DATA!),
+    VELMORA_PAGES: env.VELMORA_PAGES && cheminWindows(env.VELMORA_PAGES),
+    NODE_OPTIONS: `--require Z:${correction}`,
+  }
+  return {
+    edge,
+    commande: (script) => [env.VELMORA_WINDOWS_NODE!, '--enable-source-maps', cheminWindows(script)],
+    lancer(programme, args) {
+      const sortie = openSync(journal, 'a')
+      try {
+        return spawn('wine', [programme, ...args], { env: sousWindows, stdio: ['ignore', sortie, sortie] })
+      } finally {
+        closeSync(sortie)
+      }
+    },
+    console: () => readFileSync(journal, 'utf8'),
+    async demanderFin(programme) {
+      await wine(['taskkill', '/IM', basename(programme)], sousWindows)
+    },
+    async lireDemarrage() {
+      const cle = 'HKCU\\Software\\Microsoft\\Windows\\CurrentVersion\\Run'
+      const { stdout } = await wine(['reg', 'query', cle], sousWindows)
+      return stdout
+    },
+    async fermerSession() {
+      await wine(['wineboot', '--end-session'], sousWindows)
+    },
+    async arreter() {
+      edge.arreter()
+      await promisify(execFile)('wineserver', ['--kill'], { env }).catch(() => {})
+    },
+  }
+}
