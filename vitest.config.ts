@@ -14,8 +14,8 @@ const unit = {
 
 /**
  * `unit`: beside the code, in Node.js (a page's test asks for jsdom in its first line). `unit-martinique`: what counts
- * hours, once more on a computer in another zone than the driver's. `program`: the running program. `windows`: the same under Windows, which wine imitates; `npm test`
- * leaves it out.
+ * hours, once more on a computer in another zone than the driver's. `program`: the running program. `windows`: the same
+ * under Windows, which wine imitates; `npm test` leaves it out.
  */
 export default defineConfig({
   define,

@@ -9,3 +9,6 @@ export const ownCommand = ({ isPackaged }: Pick<ShellFacts, 'isPackaged'>): stri
 export function startAfterEnd([program = '', ...args]: readonly string[]): void {
   process.once('exit', () => spawn(program, args, { detached: true, stdio: 'ignore' }))
 }
+
+/** No path of Windows contains a quotation mark. */
+export const toCommandLine = (command: readonly string[]): string => command.map((part) => `"${part}"`).join(' ')

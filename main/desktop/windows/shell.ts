@@ -6,6 +6,8 @@ import { Dialogs, showErrorBox } from './dialogs'
 import { readFacts, systemWideName } from './facts'
 import { createFrameCatcher } from './frame'
 import { openAddress, openPath } from './opener'
+import { readDesktopProxy } from './proxy'
+import { readRegistry } from './registry'
 import { ownCommand, startAfterEnd } from './relaunch'
 import { readSecret, writeSecret } from './secrets'
 import { takeInstanceLock } from './singleInstance'
@@ -24,6 +26,7 @@ export async function createWindowsShell(): Promise<Shell> {
     takeInstanceLock: (onSecond) => takeInstanceLock(systemWideName(facts), onSecond),
     openFrameCatcher: async () =>
       createFrameCatcher((window, { icon }) => void taskBar().then((bar) => bar.adopt(window, icon, facts))),
+    desktopProxy: Promise.resolve(readDesktopProxy(readRegistry)),
     openAddress,
     whileStarting: () => {
       void taskBar()

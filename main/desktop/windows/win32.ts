@@ -4,7 +4,7 @@ import koffi from 'koffi'
 export const user32 = koffi.load('user32.dll')
 const kernel32 = koffi.load('kernel32.dll')
 const shell32 = koffi.load('shell32.dll')
-const advapi32 = koffi.load('advapi32.dll')
+export const advapi32 = koffi.load('advapi32.dll')
 
 koffi.alias('HANDLE', 'uintptr_t')
 koffi.struct('POINT', { x: 'int32_t', y: 'int32_t' })
@@ -29,12 +29,6 @@ export const allowSetForegroundWindow = user32.func('bool __stdcall AllowSetFore
 
 export const messageBox = user32.func('int __stdcall MessageBoxW(HANDLE, str16, str16, uint32_t)')
 export const shellExecute = shell32.func('intptr_t __stdcall ShellExecuteW(HANDLE, str16, str16, str16, str16, int)')
-
-export const HKEY_CURRENT_USER = 0x80000001
-export const regSetKeyValue = advapi32.func(
-  'long __stdcall RegSetKeyValueW(HANDLE, str16, str16, uint32_t, str16, uint32_t)',
-)
-export const regDeleteKeyValue = advapi32.func('long __stdcall RegDeleteKeyValueW(HANDLE, str16, str16)')
 
 koffi.struct('CREDENTIALW', {
   flags: 'uint32_t',
