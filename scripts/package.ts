@@ -1,14 +1,14 @@
 /**
- * Packs the built program for Debian and Ubuntu, with a copy of the Node.js that runs this script.
+ * Packs the built program for Debian and Ubuntu, with a Node.js of its own.
  *
  * Writes out/velmora-desktop_VERSION_ARCHITECTURE.deb, and adds it to out/site/, the folder that the update site serves.
  */
 import { execFileSync } from 'node:child_process'
-import { chmodSync, cpSync, existsSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
-import { createRequire } from 'node:module'
+import { chmodSync, copyFileSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { dirname, join, resolve } from 'node:path'
 import manifeste from '../package.json'
+import { chercherNode, copierProgramme, type Systeme } from './package-program'
 import { publier } from './package-site'
 
 const ARCHITECTURES: Record<string, string | undefined> = { x64: 'amd64', arm64: 'arm64' }
@@ -16,12 +16,6 @@ const DOSSIER = 'usr/lib/velmora-desktop'
 /** The program knows by the name of this folder that it is installed. */
 const APPLICATION = `${DOSSIER}/resources/app`
 const EXECUTABLE = `${DOSSIER}/velmora`
-/** What the modules bring for their own developers; their licences stay. */
-const SUPERFLUS =
-  /\/(\.github|autogen|docs?|examples|lib\/native|musl_\w+|src\/abi|tests?|vendor|website)$|\.(cc|def|hh|inc|map|ts)$|(?<!licen[cs]e)\.md$/i
-/** What koffi runs on this processor is a package of its own, which it only names among its optional ones. */
-const KOFFI = `@koromix/koffi-linux-${process.arch}`
-
 const MENU = `[Desktop Entry]
 Type=Application
 Name=Velmora
@@ -41,10 +35,11 @@ StartupWMClass=Velmora
 const { version, description } = manifeste
 const architecture = ARCHITECTURES[process.arch]
 if (!architecture) throw new Error(`There is no package for this processor: ${process.arch}`)
+const systeme = `linux-${process.arch}` as Systeme
 
 const racine = mkdtempSync(join(tmpdir(), 'velmora-paquet-'))
 try {
-  copierProgramme()
+  copierFichiers()
   const tailleKo = Number(execFileSync('du', ['-sk', racine], { encoding: 'utf8' }).split('\t')[0])
   ecrire('DEBIAN/control', fiche(chercherDependances(), tailleKo))
   const paquet = `out/velmora-desktop_${version}_${architecture}.deb`
@@ -58,40 +53,20 @@ try {
   rmSync(racine, { recursive: true, force: true })
 }
 
-function copierProgramme(): void {
-  copier(process.execPath, EXECUTABLE)
-  for (const chemin of ['package.json', 'build/icon.png', 'out/renderer', 'out/main']) {
-    copier(chemin, `${APPLICATION}/${chemin}`)
-  }
-  for (const module of trouverModules([...Object.keys(manifeste.dependencies), KOFFI])) {
-    copier(module, `${APPLICATION}/${module}`)
-  }
-  // The licence of Node.js goes wherever a copy of it does.
-  const licence = [join(dirname(process.execPath), '../LICENSE'), '/usr/share/doc/nodejs/LICENSE'].find(existsSync)
-  if (licence) copier(licence, 'usr/share/doc/velmora-desktop/copyright')
+function copierFichiers(): void {
+  copierProgramme(join(racine, APPLICATION), systeme)
+  const node = chercherNode(systeme)
+  copier(join(node, 'bin/node'), EXECUTABLE)
+  copier(join(node, 'LICENSE'), 'usr/share/doc/velmora-desktop/copyright')
   copier('build/icon.png', 'usr/share/icons/hicolor/512x512/apps/velmora-desktop.png')
   ecrire('usr/share/applications/velmora-desktop.desktop', MENU)
   ecrire('usr/bin/velmora', `#!/bin/sh\nexec /${EXECUTABLE} /${APPLICATION}/out/main/start.js "$@"\n`)
   chmodSync(join(racine, 'usr/bin/velmora'), 0o755)
 }
 
-/** The modules that the main process loads, and those that they load in turn, by folder. */
-function trouverModules(noms: readonly string[], depuis = '.', trouves = new Set<string>()): Set<string> {
-  for (const nom of noms) {
-    const dossier = [depuis, '.'].map((parent) => join(parent, 'node_modules', nom)).find((lieu) => existsSync(lieu))
-    if (!dossier) throw new Error(`${nom} is not installed`)
-    if (trouves.has(dossier)) continue
-    trouves.add(dossier)
-    const { dependencies = {} } = createRequire(import.meta.url)(resolve(dossier, 'package.json'))
-    trouverModules(Object.keys(dependencies), dossier, trouves)
-  }
-  return trouves
-}
-
 function copier(source: string, destination: string): void {
   mkdirSync(dirname(join(racine, destination)), { recursive: true })
-  const filter = (chemin: string) => !SUPERFLUS.test(chemin)
-  cpSync(source, join(racine, destination), { recursive: true, dereference: true, filter })
+  copyFileSync(source, join(racine, destination))
 }
 
 function ecrire(chemin: string, texte: string): void {
@@ -110,9 +85,6 @@ function chercherDependances(): string[] {
       encoding: 'utf8',
       stdio: ['ignore', 'pipe', 'ignore'],
     })
-    if (reponse.includes('libnode')) {
-      throw new Error('This Node.js is a small program around a library of this system: take the one of nodejs.org.')
-    }
     return reponse.trim().replace('shlibs:Depends=', '').split(', ')
   } finally {
     rmSync(travail, { recursive: true, force: true })

@@ -8,17 +8,21 @@ import { extract } from 'tar'
 /** They stay there for the next time. */
 export const packedModules = fileURLToPath(new URL('../node_modules/.cache/velmora', import.meta.url))
 
-/** Folder with the files of the package, which lie below `packedModules` as if they were installed there. */
-export function fetchPackedModule(name: string, version: string): string {
+/**
+ * Folder with the files of the package, which lie below `packedModules` as if they were installed there. Whose digest is
+ * given is refused when it has another one.
+ */
+export function fetchPackedModule(name: string, version: string, digest?: string): string {
   const folder = join(packedModules, name)
   if (readVersion(folder) === version) return folder
   mkdirSync(dirname(folder), { recursive: true })
   const work = mkdtempSync(join(packedModules, 'new-'))
   try {
     const args = ['pack', `${name}@${version}`, '--json', `--pack-destination=${work}`]
-    const [{ filename }] = JSON.parse(
+    const [{ filename, integrity }] = JSON.parse(
       execFileSync('npm', args, { encoding: 'utf8', stdio: ['ignore', 'pipe', 'inherit'] }),
     )
+    if (digest && integrity !== digest) throw new Error(`${name} ${version} is not the package that it was`)
     const content = join(work, 'content')
     mkdirSync(content)
     extract({ file: join(work, filename), cwd: content, strip: 1, sync: true })
