@@ -28,17 +28,18 @@ const PAQUETS_TESTS = [
   'xdotool',
   'xvfb',
 ]
-/** Finds out which Debian packages a program needs. */
-const PAQUETS_PAQUET = ['dpkg-dev']
+/** One finds out which Debian packages a program needs, the other makes installers for Windows. */
+const PAQUETS_PAQUET = { debian: ['dpkg-dev'], windows: ['nsis'] }
 /** Debian's browser, its texts in the drivers' languages, and its sandbox for kernels that bring none of their own. */
 const PAQUETS_CHROMIUM = ['chromium', 'chromium-l10n', 'chromium-sandbox']
 
-export function installer({ tests = false, paquet = false } = {}) {
+/** `paquet` is the kind of package that is to be built, if any. */
+export function installer({ tests = false, paquet } = {}) {
   const [majeure, mineure] = process.versions.node.split('.').map(Number)
   if (majeure < 20 || (majeure === 20 && mineure < 19)) {
     arreter(`Velmora needs Node.js 20.19 or newer; this one is ${process.version}.`)
   }
-  const outils = [...(tests ? PAQUETS_TESTS : []), ...(paquet ? PAQUETS_PAQUET : [])]
+  const outils = [...(tests ? PAQUETS_TESTS : []), ...(PAQUETS_PAQUET[paquet] ?? [])]
   installerPaquetsSysteme(outils)
   installerPaquetsNpm()
 }

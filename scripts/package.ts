@@ -47,7 +47,7 @@ try {
   execFileSync('dpkg-deb', ['--root-owner-group', '--build', racine, paquet], {
     stdio: ['ignore', 'ignore', 'inherit'],
   })
-  await publier(paquet, 'out/site')
+  await publier({ fichier: paquet, platform: 'linux', arch: process.arch }, 'out/site')
   console.log(resolve(paquet))
 } finally {
   rmSync(racine, { recursive: true, force: true })

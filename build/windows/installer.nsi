@@ -1,0 +1,111 @@
+; Installs Velmora for everybody who uses the computer. What drivers keep lies in their own folders, and always stays.
+Unicode true
+Target amd64-unicode
+SetCompressor /SOLID lzma
+!include LogicLib.nsh
+!include WinMessages.nsh
+
+!define ENTRY "Software\Microsoft\Windows\CurrentVersion\Uninstall\Velmora"
+
+Name "Velmora"
+OutFile "${OUTPUT}"
+Icon "${PROGRAM}/velmora.ico"
+UninstallIcon "${PROGRAM}/velmora.ico"
+; "/D=" with quotation marks is ignored: then the folder of the last installation counts, else this one.
+InstallDir "$PROGRAMFILES64\Velmora"
+InstallDirRegKey HKLM "${ENTRY}" "InstallLocation"
+RequestExecutionLevel admin
+ManifestDPIAware true
+VIProductVersion "${VERSION}.0"
+VIAddVersionKey ProductName "Velmora"
+VIAddVersionKey FileDescription "Velmora"
+VIAddVersionKey FileVersion "${VERSION}"
+Page instfiles
+UninstPage instfiles
+
+; Windows' own language decides; the first one speaks to everybody else.
+!macro Language NAME FILE IN_USE
+  LoadLanguageFile "${NSISDIR}/Contrib/Language files/${FILE}.nlf"
+  LangString InUse ${LANG_${NAME}} "${IN_USE}"
+!macroend
+!insertmacro Language ENGLISH English "Velmora is still running and cannot be replaced. Restart the computer, then try again. Nothing was changed."
+!insertmacro Language FRENCH French "Velmora est encore ouvert et ne peut pas être remplacé. Redémarrez l’ordinateur, puis réessayez. Rien n’a été modifié."
+!insertmacro Language GERMAN German "Velmora läuft noch und kann nicht ersetzt werden. Starten Sie den Computer neu und versuchen Sie es noch einmal. Es wurde nichts geändert."
+!insertmacro Language POLISH Polish "Program Velmora jest nadal uruchomiony i nie można go zastąpić. Uruchom ponownie komputer i spróbuj jeszcze raz. Nic nie zostało zmienione."
+!insertmacro Language PORTUGUESE Portuguese "O Velmora ainda está aberto e não pode ser substituído. Reinicie o computador e tente novamente. Nada foi alterado."
+!insertmacro Language SPANISH Spanish "Velmora sigue abierto y no se puede sustituir. Reinicie el ordenador e inténtelo de nuevo. No se ha cambiado nada."
+
+; Asks the running program to end, and waits until its file is free; gives up after 15 seconds.
+!macro EndProgram UN
+Function ${UN}EndProgram
+  FindWindow $0 "VelmoraTray"
+  ${If} $0 <> 0
+    SendMessage $0 ${WM_CLOSE} 0 0 /TIMEOUT=5000
+  ${EndIf}
+  ${For} $1 1 60
+    ${IfNot} ${FileExists} "$INSTDIR\velmora.exe"
+      Return
+    ${EndIf}
+    ClearErrors
+    FileOpen $0 "$INSTDIR\velmora.exe" a
+    ${IfNot} ${Errors}
+      FileClose $0
+      Return
+    ${EndIf}
+    ${If} $1 = 40 ; the program of another signed-in user hears nothing of this one
+      nsExec::Exec '"$SYSDIR\taskkill.exe" /F /IM velmora.exe'
+      Pop $0
+    ${EndIf}
+    Sleep 250
+  ${Next}
+  MessageBox MB_OK|MB_ICONSTOP "$(InUse)" /SD IDOK
+  SetErrorLevel 2
+  Quit
+FunctionEnd
+!macroend
+!insertmacro EndProgram ""
+!insertmacro EndProgram "un."
+
+Section
+  SetShellVarContext all
+  Call EndProgram
+  RMDir /r "$INSTDIR\resources\app"
+  SetOutPath "$INSTDIR"
+  File /r "${PROGRAM}/*"
+  WriteUninstaller "$INSTDIR\uninstall.exe"
+  CreateShortcut "$SMPROGRAMS\Velmora.lnk" "$INSTDIR\velmora.exe"
+  WriteRegStr HKLM "${ENTRY}" "DisplayName" "Velmora"
+  WriteRegStr HKLM "${ENTRY}" "DisplayVersion" "${VERSION}"
+  WriteRegStr HKLM "${ENTRY}" "DisplayIcon" "$INSTDIR\velmora.exe"
+  WriteRegStr HKLM "${ENTRY}" "Publisher" "Velmora"
+  WriteRegStr HKLM "${ENTRY}" "InstallLocation" "$INSTDIR"
+  WriteRegStr HKLM "${ENTRY}" "UninstallString" '"$INSTDIR\uninstall.exe"'
+  WriteRegStr HKLM "${ENTRY}" "QuietUninstallString" '"$INSTDIR\uninstall.exe" /S'
+  WriteRegDWORD HKLM "${ENTRY}" "NoModify" 1
+  WriteRegDWORD HKLM "${ENTRY}" "NoRepair" 1
+  ; The desktop starts it as the signed-in driver: the installer runs as an administrator, maybe as somebody else.
+  Exec '"$WINDIR\explorer.exe" "$INSTDIR\velmora.exe"'
+SectionEnd
+
+Section "Uninstall"
+  SetShellVarContext all
+  Call un.EndProgram
+  Delete "$SMPROGRAMS\Velmora.lnk"
+  RMDir /r "$INSTDIR\resources\app"
+  RMDir "$INSTDIR\resources"
+  Delete "$INSTDIR\velmora.exe"
+  Delete "$INSTDIR\velmora.ico"
+  Delete "$INSTDIR\uninstall.exe"
+  RMDir "$INSTDIR"
+  DeleteRegKey HKLM "${ENTRY}"
+  ; What starts at login, of every signed-in user: who removes the program may be somebody else than the driver.
+  StrCpy $1 0
+  ${Do}
+    EnumRegKey $2 HKU "" $1
+    ${If} $2 == ""
+      ${Break}
+    ${EndIf}
+    DeleteRegValue HKU "$2\Software\Microsoft\Windows\CurrentVersion\Run" "Velmora"
+    IntOp $1 $1 + 1
+  ${Loop}
+SectionEnd

@@ -1,0 +1,69 @@
+/** Lays the program out as it stands on Windows, and packs that with Debian's NSIS. */
+import { execFileSync } from 'node:child_process'
+import { copyFileSync, mkdirSync, mkdtempSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join, resolve } from 'node:path'
+import { create } from 'tar'
+import { toIconFile } from '../main/desktop/windows/icon'
+import manifeste from '../package.json'
+import { chercherNode, copierProgramme, type Systeme } from './package-program'
+import { writeWindowsExecutable } from './windowsExecutable'
+
+const SYSTEME = 'win32-x64'
+const ICONE = 'build/icon.png'
+
+export interface Installateur {
+  installateur: string
+  /** The program without Node.js, for those who have installed it. */
+  hotUpdate?: string
+  version: string
+}
+
+export async function ecrireInstallateur({ installateur, hotUpdate, version }: Installateur): Promise<void> {
+  const dossier = mkdtempSync(join(tmpdir(), 'velmora-windows-'))
+  try {
+    const application = join(dossier, 'resources/app')
+    mkdirSync(application, { recursive: true })
+    copierProgramme(application, SYSTEME)
+    copyFileSync('build/windows/start.cjs', join(application, 'start.cjs'))
+    writeFileSync(join(application, 'package.json'), JSON.stringify({ ...manifeste, version }))
+    if (hotUpdate) await create({ file: hotUpdate, cwd: application, gzip: true, portable: true }, ['.'])
+
+    const executable = join(dossier, 'velmora.exe')
+    writeWindowsExecutable(executable, {
+      node: join(chercherNode(SYSTEME), 'bin/node.exe'),
+      builder: join(chercherNode(`linux-${process.arch}` as Systeme), 'bin/node'),
+      script: resolve('build/windows/velmora.cjs'),
+      name: 'Velmora',
+      version,
+      icon: ICONE,
+    })
+    signer(executable)
+    writeFileSync(join(dossier, 'velmora.ico'), toIconFile(ICONE))
+    const valeurs = { PROGRAM: dossier, OUTPUT: resolve(installateur), VERSION: version }
+    const definitions = Object.entries(valeurs).map(([nom, valeur]) => `-D${nom}=${valeur}`)
+    lancer('makensis', 'nsis', ['-V2', ...definitions, 'build/windows/installer.nsi'])
+    signer(installateur)
+  } finally {
+    rmSync(dossier, { recursive: true, force: true })
+  }
+}
+
+/** Windows warns of programs without a signature. The certificate is a file with its key (PKCS#12). */
+function signer(fichier: string): void {
+  const { VELMORA_CERTIFICATE: certificat, VELMORA_CERTIFICATE_PASSWORD: secret = '' } = process.env
+  if (!certificat) return
+  const signe = `${fichier}.signed`
+  const options = ['-pkcs12', certificat, '-readpass', '/dev/stdin', '-h', 'sha256', '-n', 'Velmora']
+  lancer('osslsigncode', 'osslsigncode', ['sign', ...options, '-in', fichier, '-out', signe], secret)
+  renameSync(signe, fichier)
+}
+
+function lancer(programme: string, paquet: string, args: readonly string[], input = ''): void {
+  try {
+    execFileSync(programme, args, { input, stdio: ['pipe', 'ignore', 'inherit'] })
+  } catch (erreur) {
+    if ((erreur as NodeJS.ErrnoException).code !== 'ENOENT') throw erreur
+    throw new Error(`${programme} is missing: install the package ${paquet}.`)
+  }
+}
