@@ -125,6 +125,16 @@ describe('colours', () => {
     expect(lire(JEAN.NumeroCarteConduite).couleurs).toEqual(attendues)
   })
 
+  it('are stored when the program ends before the picker rests', async () => {
+    await ouvrir('Apparence', JEAN)
+    choisir(/^Conduite/, '#111111')
+    bridge.avantRequete = (canal) => {
+      if (canal.startsWith('read-')) throw new Error('No answer reaches a page that closes')
+    }
+    window.dispatchEvent(new Event('pagehide'))
+    await waitFor(() => expect(lire(JEAN.NumeroCarteConduite).couleurs.conduite).toBe('#111111'))
+  })
+
   it('are stored at once when the page closes, and never after a reset', async () => {
     const { unmount } = await ouvrir('Apparence', JEAN)
     choisir(/^Conduite/, '#111111')

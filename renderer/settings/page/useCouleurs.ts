@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
-import { COULEURS_PAR_DEFAUT, type CouleursActivites } from '../../store/parametres'
+import { useConducteur } from '../../store/ConducteurContext'
+import { COULEURS_PAR_DEFAUT, type CouleursActivites, sauvegarderParametres } from '../../store/parametres'
 import { useParametres } from '../ParametresContext'
 
 /** A picker reports every step of a drag: only the colour that stays is stored. */
@@ -8,7 +9,8 @@ const DELAI_SUCCES_MS = 2000
 
 /** The activity colours as the driver sees them, and stores them without a button. */
 export function useCouleurs() {
-  const { couleurs: enregistrees, mettreAJourCouleurs } = useParametres()
+  const { parametres, couleurs: enregistrees, mettreAJourCouleurs } = useParametres()
+  const { numeroCarteActuel } = useConducteur()
   const [couleurs, setCouleurs] = useState(enregistrees)
   const [resultat, setResultat] = useState<'enregistre' | 'echec'>()
   const enAttente = useRef<{ couleurs: CouleursActivites; minuteur: ReturnType<typeof setTimeout> }>(undefined)
@@ -26,6 +28,17 @@ export function useCouleurs() {
     },
     [mettreAJourCouleurs],
   )
+
+  useEffect(() => {
+    // A page that closes no longer hears what the file holds: the settings go as they are known here.
+    const garder = () => {
+      if (!enAttente.current || !parametres) return
+      const { couleurs } = enAttente.current
+      sauvegarderParametres({ ...parametres, couleurs }, numeroCarteActuel).catch(consignerEchec)
+    }
+    window.addEventListener('pagehide', garder)
+    return () => window.removeEventListener('pagehide', garder)
+  }, [parametres, numeroCarteActuel])
 
   async function enregistrerCouleurs(nouvelles: CouleursActivites) {
     enAttente.current = undefined
