@@ -79,6 +79,8 @@ export function commonArguments(profileFolder: string, proxy?: string): string[]
     '--disable-domain-reliability',
     '--disable-client-side-phishing-detection',
     '--password-store=basic',
+    // Edge would start itself once more for some settings of Windows, and lose the pipe on which it is driven.
+    '--edge-skip-compat-layer-relaunch',
     ...sandboxArguments(),
   ]
 }

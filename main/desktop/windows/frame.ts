@@ -32,13 +32,11 @@ const systemParametersInfo = user32.func(
 
 /** Catches the window of a Chromium about to start, by its process; `dress` gives it the look of a program of its own. */
 export const createFrameCatcher = (dress: (window: number, options: WindowOptions) => void): FrameCatcher => ({
-  // Edge would start itself once more for some settings of Windows, and lose the pipe on which it is driven.
-  args: [`--window-position=${NOWHERE}`, '--edge-skip-compat-layer-relaunch'],
+  args: [`--window-position=${NOWHERE}`],
   close: () => {},
   catch: async (options, signal, browser) => {
     const window = await findWindow((await browser).pid, signal)
-    dress(window, options)
-    return new Win32Frame(window, options)
+    return new Win32Frame(window, options, () => dress(window, options))
   },
 })
 
@@ -66,7 +64,10 @@ class Win32Frame implements Frame {
   constructor(
     readonly id: number,
     private readonly look: WindowOptions,
-  ) {}
+    private readonly dress: () => void,
+  ) {
+    dress()
+  }
 
   isMaximised = async () => (this.isShown ? isZoomed(this.id) : this.comesMaximised)
   isMinimised = async () => this.isShown && isIconic(this.id)
@@ -134,6 +135,7 @@ class Win32Frame implements Frame {
     const left = free.left + Math.floor((width - ownWidth) / 2)
     const top = free.top + Math.floor((height - ownHeight) / 2)
     setWindowPos(this.id, 0, left, top, ownWidth, ownHeight, ONLY_ITS_BOUNDS)
+    this.dress() // with the first page the browser may have put its own icon back
   }
 
   /** Only the browser itself could stop the user from making it smaller; so it grows again when he lets go. */
