@@ -158,7 +158,7 @@ const ETATS: Etat[] = [
     },
   },
   { nom: 'infractions-en-echec', adresse: '#/infractions', preparer: abimerHistorique },
-  { nom: 'infractions-sans-donnees', adresse: '#/infractions', preparer: viderHistorique },
+  { nom: 'infractions-sans-donnees', adresse: '#/infractions', preparer: effacerHistorique },
   ...[{ exemptRSE: true }, { regimeTransport: 'voyageurs', serviceVoyageurs: 'occasionnel' }].map((reglages) => ({
     nom: `infractions-${Object.keys(reglages)[0]}`,
     adresse: '#/infractions',
@@ -168,11 +168,10 @@ const ETATS: Etat[] = [
       await page.locator('section').last().scrollIntoViewIfNeeded()
     },
   })),
-  // Without any history the program knows no driver.
   ...['activites', 'infractions', 'statistiques'].map((nom) => ({
     nom: `${nom}-sans-conducteur`,
     adresse: `#/${nom}`,
-    preparer: effacerHistorique,
+    preparer: oublierConducteurs,
     // The start-up leads to the card reader first.
     async agir(page: Page) {
       await page.locator('h1', { hasText: 'Lecture de carte' }).waitFor()
@@ -191,20 +190,16 @@ const ETATS: Etat[] = [
 await photographierPages(ETATS, { env, ouvrir: repondreTuiles })
 process.exit()
 
-async function viderHistorique(dossier: string) {
-  for (const fichier of await listerHistoriques(dossier)) {
-    if (fichier.includes('activites_traitees_')) await writeFile(fichier, '{}')
+/** Neither a history nor a copy that could stand in for it. */
+async function effacerHistorique(dossier: string) {
+  for (const sien of await dossiersConducteurs(dossier)) {
+    const noms = await readdir(sien)
+    for (const nom of noms.filter((nom) => nom.startsWith('activites_') || nom === 'backups')) {
+      await rm(join(sien, nom), { recursive: true })
+    }
   }
 }
 
-async function effacerHistorique(dossier: string) {
-  for (const fichier of await listerHistoriques(dossier)) await rm(fichier)
-}
-
-async function listerHistoriques(dossier: string): Promise<string[]> {
-  const listes = (await dossiersConducteurs(dossier)).map(async (sien) => {
-    const noms = await readdir(sien)
-    return noms.filter((nom) => nom.startsWith('activites_')).map((nom) => join(sien, nom))
-  })
-  return (await Promise.all(listes)).flat()
+async function oublierConducteurs(dossier: string) {
+  await rm(join(dossier, 'exports'), { recursive: true })
 }
