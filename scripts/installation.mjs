@@ -30,16 +30,22 @@ const PAQUETS_TESTS = [
 ]
 /** One finds out which Debian packages a program needs, the other makes installers for Windows. */
 const PAQUETS_PAQUET = { debian: ['dpkg-dev'], windows: ['nsis'] }
+/** Imitate Windows, in the driver's language. */
+const PAQUETS_WINDOWS = ['locales', 'wine', 'wine64']
 /** Debian's browser, its texts in the drivers' languages, and its sandbox for kernels that bring none of their own. */
 const PAQUETS_CHROMIUM = ['chromium', 'chromium-l10n', 'chromium-sandbox']
 
 /** `paquet` is the kind of package that is to be built, if any. */
-export function installer({ tests = false, paquet } = {}) {
+export function installer({ tests = false, windows = false, paquet } = {}) {
   const [majeure, mineure] = process.versions.node.split('.').map(Number)
   if (majeure < 20 || (majeure === 20 && mineure < 19)) {
     arreter(`Velmora needs Node.js 20.19 or newer; this one is ${process.version}.`)
   }
-  const outils = [...(tests ? PAQUETS_TESTS : []), ...(PAQUETS_PAQUET[paquet] ?? [])]
+  const outils = [
+    ...(tests ? PAQUETS_TESTS : []),
+    ...(windows ? PAQUETS_WINDOWS : []),
+    ...(PAQUETS_PAQUET[paquet] ?? []),
+  ]
   installerPaquetsSysteme(outils)
   installerPaquetsNpm()
 }

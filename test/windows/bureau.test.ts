@@ -1,10 +1,12 @@
 /** The program on a Windows desktop: window, notification area, dialogs, secrets and registry. */
 import { once } from 'node:events'
-import { readFile } from 'node:fs/promises'
+import { readFile, rm } from 'node:fs/promises'
+import { userInfo } from 'node:os'
 import { join } from 'node:path'
 import { setTimeout as patienter } from 'node:timers/promises'
 import { fileURLToPath } from 'node:url'
-import { expect, it } from 'vitest'
+import { expect, it, onTestFinished } from 'vitest'
+import { ANCIENNE_APPLICATION, ecrireFichiers } from '../installations'
 import { demarrerProgramme } from '../programme'
 
 const pages = fileURLToPath(new URL('../program/page', import.meta.url))
@@ -42,6 +44,21 @@ it('keeps its key in the store of Windows', async () => {
   await page.evaluate(() => hostBridge.credentials.set('jeton', 'é'))
   expect(await page.evaluate(() => hostBridge.credentials.get('jeton'))).toBe('é')
   expect(JSON.parse(await readFile(join(dossier, 'credentials.json'), 'utf8')).key).toBe('system')
+})
+
+it('finds what the earlier application left, and knows a file in capitals too', async () => {
+  const local = join(process.env.WINEPREFIX!, `drive_c/users/${userInfo().username}/AppData/Local`)
+  onTestFinished(() => rm(join(local, 'Ostrevane'), { recursive: true }))
+  await ecrireFichiers(local, ANCIENNE_APPLICATION)
+  expect(await page.evaluate(() => hostBridge.checkWindowsAppData())).toMatch(/\\AppData\\Local\\Ostrevane$/)
+
+  // The consent to statistics is none of the pages' settings, whatever they call the file.
+  const lus = await page.evaluate(async () => {
+    const dossier = await hostBridge.getAppDataPath()
+    await hostBridge.writeJsonFile(`${dossier.toUpperCase()}/PARAMETRES.json`, { accepteStatistiques: true })
+    return hostBridge.readJsonFile(`${dossier}\\parametres.json`)
+  })
+  expect(lus).toEqual({ accepteStatistiques: false })
 })
 
 it('prints', async () => {
@@ -92,6 +109,10 @@ it('lives on in the notification area, from where its window comes back', async 
   const rappels = {
     icone: () => cliquer(ICONE),
     menu: () => choisir('ouvrir'),
+    notification: async () => {
+      await page.evaluate(() => hostBridge.showSystemNotification({ title: 'Support', body: 'Nouveau message' }))
+      await windows.cliquerNotification()
+    },
     secondDemarrage: async () => expect(await programme.demarrerEncore()).toBe(0),
   }
   for (const rappeler of Object.values(rappels)) {

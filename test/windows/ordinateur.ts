@@ -1,4 +1,5 @@
 import { type ChildProcess, execFile, spawn } from 'node:child_process'
+import { once } from 'node:events'
 import { closeSync, openSync, readFileSync } from 'node:fs'
 import { basename } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -16,6 +17,8 @@ export interface OrdinateurWindows {
   console(): string
   /** Asks a program to end, as an installer does. */
   demanderFin(programme: string): Promise<void>
+  /** Wine shows notifications, but never tells that one was clicked: so this does, in the words of Windows. */
+  cliquerNotification(): Promise<void>
   /** What starts at login, as Windows lists it. */
   lireDemarrage(): Promise<string>
   /** Logs the user out. */
@@ -27,6 +30,12 @@ export interface OrdinateurWindows {
 export const wine = (args: readonly string[], env: NodeJS.ProcessEnv = process.env) =>
   promisify(execFile)('wine', args, { env })
 
+const CLIC_SUR_NOTIFICATION = `
+  const user32 = require('node:module').createRequire(process.env.VELMORA_MODULES)('koffi').load('user32.dll')
+  const find = user32.func('uintptr_t __stdcall FindWindowW(str16, str16)')
+  const post = user32.func('bool __stdcall PostMessageW(uintptr_t, uint32_t, uintptr_t, intptr_t)')
+  post(find('VelmoraTray', null), 0x8002, 1, 0x405)`
+
 export async function demarrerWindows(env: NodeJS.ProcessEnv, journal: string): Promise<OrdinateurWindows> {
   const edge = await ouvrirEdge({ Z: '', C: `${env.WINEPREFIX}/drive_c` }, env)
   const correction = fileURLToPath(new URL('wine.cjs', import.meta.url))
@@ -37,20 +46,24 @@ export async function demarrerWindows(env: NodeJS.ProcessEnv, journal: string): 
     VELMORA_PAGES: env.VELMORA_PAGES && cheminWindows(env.VELMORA_PAGES),
     NODE_OPTIONS: `--require Z:${correction}`,
   }
+  const lancer = (programme: string, args: readonly string[]) => {
+    const sortie = openSync(journal, 'a')
+    try {
+      return spawn('wine', [programme, ...args], { env: sousWindows, stdio: ['ignore', sortie, sortie] })
+    } finally {
+      closeSync(sortie)
+    }
+  }
   return {
     edge,
     commande: (script) => [env.VELMORA_WINDOWS_NODE!, '--enable-source-maps', cheminWindows(script)],
-    lancer(programme, args) {
-      const sortie = openSync(journal, 'a')
-      try {
-        return spawn('wine', [programme, ...args], { env: sousWindows, stdio: ['ignore', sortie, sortie] })
-      } finally {
-        closeSync(sortie)
-      }
-    },
+    lancer,
     console: () => readFileSync(journal, 'utf8'),
     async demanderFin(programme) {
       await wine(['taskkill', '/IM', basename(programme)], sousWindows)
+    },
+    async cliquerNotification() {
+      await once(lancer(env.VELMORA_WINDOWS_NODE!, ['--eval', CLIC_SUR_NOTIFICATION]), 'exit')
     },
     async lireDemarrage() {
       const cle = 'HKCU\\Software\\Microsoft\\Windows\\CurrentVersion\\Run'
