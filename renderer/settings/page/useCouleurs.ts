@@ -20,6 +20,12 @@ export function useCouleurs() {
     if (!enAttente.current) setCouleurs(enregistrees)
   }, [enregistrees])
 
+  useEffect(() => {
+    if (resultat !== 'enregistre') return
+    const fin = setTimeout(() => setResultat(undefined), DELAI_SUCCES_MS)
+    return () => clearTimeout(fin)
+  }, [resultat])
+
   useEffect(
     () => () => {
       if (!enAttente.current) return
@@ -46,7 +52,6 @@ export function useCouleurs() {
     try {
       await mettreAJourCouleurs(nouvelles)
       setResultat('enregistre')
-      setTimeout(() => setResultat((actuel) => (actuel === 'echec' ? actuel : undefined)), DELAI_SUCCES_MS)
     } catch (erreur) {
       consignerEchec(erreur)
       setResultat('echec')
