@@ -130,14 +130,14 @@ function lirePreuves(octets: Buffer, fichier: string): ActiviteCarte[] {
   const contenu = analyser(octets, fichier)
   const actes = estObjet(contenu) ? Object.values(contenu).flat() : contenu
   if (!Array.isArray(actes) || !actes.every((acte) => estObjet(acte) && typeof acte.Type === 'number')) {
-    throw new Error('Lecture conservée illisible.')
+    throw new Error(libelleNatif('fileDamaged', { file: fichier }))
   }
   return actes
 }
 
 function lireInfractions(octets: Buffer, fichier: string): unknown[] {
   const contenu = analyser(octets, fichier)
-  if (!Array.isArray(contenu)) throw new Error('Fichier d’infractions illisible.')
+  if (!Array.isArray(contenu)) throw new Error(libelleNatif('fileDamaged', { file: fichier }))
   return contenu
 }
 
