@@ -13,7 +13,7 @@ import { CarteVirtuelle } from '../test/card/CarteVirtuelle'
 import { carteDeTest } from '../test/card/carteDeTest'
 import { demarrerLecteurVirtuel } from '../test/card/lecteurVirtuel'
 import { demarrerEcran } from '../test/ecran'
-import { ecrireFichiers } from '../test/installations'
+import { ecrireFichiers, installation } from '../test/installations'
 import { demarrerProgramme } from '../test/programme'
 
 /** Nobody's number: a user without a login, groups or rights of any kind. */
@@ -78,7 +78,7 @@ async function lireUneCarte() {
   const dossier = mkdtempSync(join(tmpdir(), 'velmora-installe-'))
   const copie = join(dossier, 'copie')
   cpSync(`${INSTALLATION}/resources/app`, copie, { recursive: true })
-  await ecrireFichiers(dossier, { 'parametres.json': { questionnaireRempli: true } })
+  await ecrireFichiers(dossier, installation())
   const lecteur = await demarrerLecteurVirtuel()
   await lecteur.inserer(new CarteVirtuelle(carteDeTest()))
   const { page, arreter } = await demarrerProgramme({

@@ -1,5 +1,6 @@
 import { mkdir, writeFile } from 'node:fs/promises'
 import { dirname, join } from 'node:path'
+import { version } from '../package.json'
 import type { FicheConducteur } from '../shared/conducteurs'
 import { CARTE, numeroCarte } from './cartes'
 
@@ -36,10 +37,11 @@ export const ANNA: FicheConducteur = {
   PaysEmission: 'DE',
 }
 
-/** The folder of an installation that these drivers use. */
+/** The folder of an installation that these drivers use; they know what is new in this version. */
 export function installation(...conducteurs: FicheConducteur[]): Fichiers {
   return {
     'parametres.json': { questionnaireRempli: true },
+    'notes-de-version.json': { version, enAttente: false },
     'exports/conducteurs.json': conducteurs,
     ...Object.fromEntries(conducteurs.map((fiche) => [`exports/${fiche.NumeroCarteConduite}/conducteur.json`, fiche])),
   }

@@ -1,3 +1,4 @@
+import { version } from '../../package.json'
 import { integrerActivites } from '../../renderer/card/integrerActivites'
 import { sauvegarderConducteur, supprimerConducteur } from '../../renderer/store/conducteurs'
 import { ajouterConges } from '../../renderer/store/conges'
@@ -5,7 +6,7 @@ import { sauvegarderActiviteManuelle, sauvegarderOverride } from '../../renderer
 import { toggleDecouche } from '../../renderer/store/decouches'
 import { baremeReference2026, FRAIS_BAREME_2026 } from '../../renderer/store/expenses/reference2026'
 import { enregistrerRevisionFrais } from '../../renderer/store/extras/stockage'
-import { ecrireJson, obtenirCheminDossierConducteur } from '../../renderer/store/fichiers'
+import { ecrireJson, obtenirCheminDossierConducteur, obtenirCheminFichier } from '../../renderer/store/fichiers'
 import { creerCheminHistorique } from '../../renderer/store/historique'
 import { decalerJour } from '../../renderer/store/jourCivil'
 import { sauvegarderNote } from '../../renderer/store/notes'
@@ -26,13 +27,19 @@ import { FUSEAU_DEMO, type Tournee } from './emploiDuTemps'
 import { historiqueAbime } from './historiqueAbime'
 import { CARTE_VILLE, FUSEAU_VILLE } from './historiqueVille'
 
+/** The first questions are answered, and nothing in this version is new. */
+async function commencerInstallation() {
+  await sauvegarderParametresGlobaux({ questionnaireRempli: true })
+  await ecrireJson(await obtenirCheminFichier('notes-de-version.json'), { version, enAttente: false })
+}
+
 /** Writes the demonstration driver through the program's own stores, in place of an earlier one. */
 export async function semerConducteurDemo(dernierJour: string) {
   const demo = creerConducteurDemo(dernierJour)
   const carte = demo.fiche.NumeroCarteConduite
   await supprimerConducteur(carte)
   await sauvegarderConducteur(demo.fiche)
-  await sauvegarderParametresGlobaux({ questionnaireRempli: true })
+  await commencerInstallation()
   await sauvegarderParametres(
     { ...creerParametresParDefaut(), fuseauHoraire: FUSEAU_DEMO, categorieMarchandises: 'grand_routier' },
     carte,
@@ -55,7 +62,7 @@ export async function semerConducteurAbime(annees = 4): Promise<FicheConducteur>
   const fiche = { ...JEAN, NumeroCarteConduite: CARTE_VILLE }
   await supprimerConducteur(CARTE_VILLE)
   await sauvegarderConducteur(fiche)
-  await sauvegarderParametresGlobaux({ questionnaireRempli: true })
+  await commencerInstallation()
   await sauvegarderParametres({ ...creerParametresParDefaut(), fuseauHoraire: FUSEAU_VILLE }, CARTE_VILLE)
   const dossier = await obtenirCheminDossierConducteur(CARTE_VILLE)
   await ecrireJson(await creerCheminHistorique(dossier, 'activites_parsees_'), lecture)

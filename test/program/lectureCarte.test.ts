@@ -6,13 +6,13 @@ import { carteDeTest } from '../card/carteDeTest'
 import { verifierSignatures } from '../card/fichierSigne'
 import { demarrerLecteurVirtuel } from '../card/lecteurVirtuel'
 import { creerDossierTest } from '../dossier'
-import { ecrireFichiers } from '../installations'
+import { ecrireFichiers, installation } from '../installations'
 import { demarrerProgramme } from '../programme'
 
 /** The program of a new driver with a card in the reader: it begins on the card-reading page, and connects by itself. */
 async function preparer(carte: CarteVirtuelle, options = {}) {
   const dossier = await creerDossierTest()
-  await ecrireFichiers(dossier, { 'parametres.json': { questionnaireRempli: true } })
+  await ecrireFichiers(dossier, installation())
   const lecteur = await demarrerLecteurVirtuel()
   await lecteur.inserer(carte, options)
   const programme = await demarrerProgramme({ dossier, env: lecteur.env })

@@ -8,7 +8,14 @@ import { userEvent } from '@testing-library/user-event'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { creerCampagne } from '../../../test/campagnes'
 import type { BridgeDeTest } from '../../../test/hostBridge'
-import { ANCIENNE_APPLICATION, ANNA, ecrireFichiers, INSTALLATIONS, JEAN } from '../../../test/installations'
+import {
+  ANCIENNE_APPLICATION,
+  ANNA,
+  ecrireFichiers,
+  INSTALLATIONS,
+  installation,
+  JEAN,
+} from '../../../test/installations'
 import { installerService } from '../../../test/service/installerService'
 import type { ServiceVelmora } from '../../../test/service/ServiceVelmora'
 import { annoncer } from '../../store/evenements'
@@ -77,7 +84,7 @@ const requetesVers = (chemin: string) => service.requetes.filter(({ demande }) =
 describe('first page', () => {
   it('reads a card where nobody has read one, and leaves no page to go back to', async () => {
     const avant = history.length
-    await demarrer({ 'parametres.json': { questionnaireRempli: true } })
+    await demarrer(installation())
     await lienActuel('Lire la carte')
     expect([location.hash, history.length]).toEqual(['#/lecture-carte', avant])
     await waitFor(() => expect(requetesVers('/installations')).toBe(1))
