@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { REPAS } from '../../../test/frais'
 import { creerHasard } from '../../../test/hasard'
 import { formeStable } from '../formeStable'
 import { type BaremeFrais, type LigneFrais, type RegistreFrais, registreFraisVide } from './modele'
@@ -12,17 +13,7 @@ import {
 } from './registre'
 import { validerRegistreFrais } from './validation'
 
-const ligne = (champs: Partial<LigneFrais> = {}): LigneFrais => ({
-  date: '2026-02-10',
-  categorie: 'repas',
-  zone: 'national',
-  quantite: 1,
-  tarifUnitaireCentimes: 1636,
-  baremeId: null,
-  origine: 'manuel',
-  commentaire: '',
-  ...champs,
-})
+const ligne = (champs: Partial<LigneFrais> = {}): LigneFrais => ({ ...REPAS, date: '2026-02-10', ...champs })
 
 const revision = (valeur: unknown, parents: string[] = [], modifieLe = 1) => ({ parents, valeur, modifieLe })
 
