@@ -206,7 +206,7 @@ export class SyncService {
       const { octets: copie } = await session.recevoir(dossier)
       const { extras, dernierJour } = await calculer('lireExtras', copie, carte)
       await session.verifier()
-      await saveReceivedExtras(extras, { userId: identifiant(session) })
+      await saveReceivedExtras(extras, { userId: identifiant(session), dossier })
       if (!dernierJour) throw new Error(texte('errors.downloadEmpty'))
       return completerHistoriqueLocal(carte, copie, () => session.verifier())
     })
@@ -221,10 +221,10 @@ export class SyncService {
       const locaux = await loadLocalExtras(carte)
       const { info, generationDateUtc } = await session.lireEtat(dossier)
       const copie = info && (await session.recevoir(dossier)).octets
-      const preparation = await this.preparer(session, carte, copie, locaux)
+      const preparation = await this.preparer(session, dossier, copie, locaux)
       const { extras, paquet } = await calculer('preparerLecture', preparation, activites, revision)
       await session.envoyer(dossier, generationDateUtc, paquet!)
-      await this.enregistrer(session, extras, locaux)
+      await this.enregistrer(session, dossier, extras, locaux)
       if (copie !== null) await completerHistoriqueLocal(carte, copie, () => session.verifier())
     })
   }
@@ -252,7 +252,7 @@ export class SyncService {
       this.auRepos.delete(dossier)
 
       const copie = info && (await session.recevoir(dossier))
-      const preparation = await this.preparer(session, carte, copie ? copie.octets : null, locaux)
+      const preparation = await this.preparer(session, dossier, copie ? copie.octets : null, locaux)
       const { extras, paquet, estVide, notesDuCompte } = await avecHistorique(carte, (historique) =>
         calculer('preparerEchange', preparation, historique, copie?.ancienneCle === true),
       )
@@ -264,7 +264,7 @@ export class SyncService {
         throw new Error(texte('errors.expensesNeedActivity'))
       }
       if (paquet) await session.envoyer(dossier, generationDateUtc, paquet)
-      const aRecu = await this.enregistrer(session, extras, locaux)
+      const aRecu = await this.enregistrer(session, dossier, extras, locaux)
       if (aRecu) {
         console.log('[syncService] Notes enregistrées localement', dossier, dater(extras.notes, extras.notes))
       }
@@ -273,16 +273,16 @@ export class SyncService {
     })
   }
 
-  private async preparer(session: SessionSync, carte: NumeroCarte, copie: Uint8Array | null, extras: SyncExtras) {
-    const echangees = await lireCorrectionsEchangees(carte, identifiant(session))
+  private async preparer(session: SessionSync, dossier: string, copie: Uint8Array | null, extras: SyncExtras) {
+    const carte = extras.cardNumber
+    const echangees = await lireCorrectionsEchangees(carte, { userId: identifiant(session), dossier })
     return { carte, fuseau: await chargerFuseauHoraire(carte), copie, extras, echangees }
   }
 
   /** Keeps the side data that the account holds now; answers whether they tell this computer anything new. */
-  private async enregistrer(session: SessionSync, extras: SyncExtras, locaux: SyncExtras): Promise<boolean> {
+  private async enregistrer(session: SessionSync, dossier: string, extras: SyncExtras, locaux: SyncExtras) {
     await session.verifier()
-    const corrections = locaux.activityCorrections?.entries ?? []
-    await saveReceivedExtras(extras, { userId: identifiant(session), corrections })
+    await saveReceivedExtras(extras, { userId: identifiant(session), dossier }, locaux)
     const { activitiesUpdatedAt } = extras
     return formeStable({ ...locaux, activitiesUpdatedAt }) !== formeStable(extras)
   }

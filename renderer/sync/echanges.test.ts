@@ -3,8 +3,8 @@ import { CARTE } from '../../test/cartes'
 import { noterEvenements } from '../../test/evenements'
 import { REPAS } from '../../test/frais'
 import { creerHasard } from '../../test/hasard'
-import { DOSSIER_CLOUD, Ordinateur } from '../../test/ordinateur'
-import type { CompteFactice } from '../../test/service/comptes'
+import { CONDUCTEUR, DOSSIER_CLOUD, Ordinateur } from '../../test/ordinateur'
+import type { CompteFactice, DossierFactice } from '../../test/service/comptes'
 import { demarrerService, type ServiceVelmora } from '../../test/service/ServiceVelmora'
 import { jusqua, mars, relire, vivre } from '../../test/vie'
 import { revisionsFraisActives } from '../store/expenses/registre'
@@ -134,6 +134,44 @@ it('joins the corrections of a driver who was deleted and read again with those 
   for (const ordinateur of [premier, second]) {
     await ordinateur.synchroniser()
     expect((await ordinateur.montrer()).corrections).toHaveLength(41)
+  }
+})
+
+it.each([
+  {
+    cas: 'an older copy comes back',
+    perdre: (ancienne: DossierFactice) => compte.dossiers.set(DOSSIER_CLOUD, ancienne),
+  },
+  // The computer that was off is the first to send its own again.
+  { cas: 'the folder was emptied', perdre: () => compte.dossiers.clear(), eteint: true },
+  { cas: 'a new card bears another surname', nom: 'Martin' },
+])('keeps all corrections on both computers when $cas', async ({ perdre, nom, eteint }) => {
+  const [premier, second] = [await installer('premier'), await installer('second')]
+  const corriger = async (minute: number) =>
+    (await premier.utiliser()).corrections.sauvegarderOverride(CARTE, '2024-03-05', minute, 'Travail')
+  for (const ordinateur of [premier, second]) {
+    await connecter(ordinateur)
+    await ordinateur.lireCarte(vivre(14), 1, mars(14, 7))
+  }
+  await corriger(1)
+  for (const ordinateur of [premier, second]) await ordinateur.synchroniser()
+  const ancienne = compte.dossiers.get(DOSSIER_CLOUD)!
+  for (const minute of [2, 3]) await corriger(minute)
+  for (const ordinateur of eteint ? [premier] : [premier, second]) await ordinateur.synchroniser()
+  perdre?.(ancienne)
+  if (nom) {
+    // The folder of that name was used before: by another computer, which knew a single correction.
+    compte.dossiers.set(`${CARTE}_${nom.toUpperCase()}`, ancienne)
+    for (const ordinateur of [premier, second]) {
+      await (await ordinateur.utiliser()).conducteurs.sauvegarderConducteur({ ...CONDUCTEUR, Nom: nom })
+    }
+  }
+  for (const ordinateur of [second, premier, second]) {
+    expect(await ordinateur.synchroniser()).toEqual([expect.not.objectContaining({ error: expect.anything() })])
+  }
+  for (const ordinateur of [premier, second]) {
+    const { corrections } = await ordinateur.montrer()
+    expect(corrections.map(({ minutesDepuisMinuit }) => minutesDepuisMinuit).sort()).toEqual([1, 2, 3])
   }
 })
 

@@ -27,13 +27,22 @@ it.each([
   { cas: 'a change here', recues: ['1', '2'], ici: ['1@2', '2'], echangees: ['1', '2'], attendu: ['2', '1@2'] },
   { cas: 'the later of two', recues: ['1@3'], ici: ['1@2'], echangees: ['1'], attendu: ['1@3'], revision: 5 },
   { cas: 'the later of two', recues: ['1@2'], ici: ['1@3'], echangees: ['1'], attendu: ['1@3'], revision: 8 },
+  {
+    cas: 'an older copy that came back',
+    recues: ['1'],
+    ici: ['1', '2'],
+    echangees: ['1', '2'],
+    le: 6,
+    attendu: ['1', '2'],
+  },
   { cas: 'both kinds at one minute', recues: ['1'], ici: ['1m'], echangees: [], attendu: ['1', '1m'], revision: 8 },
-])('joins the corrections of two computers: $cas', ({ recues, ici, echangees, attendu, revision = 8 }) => {
+])('joins the corrections of two computers: $cas', ({ recues, ici, echangees, le = 5, attendu, revision = 8 }) => {
   const extras = (entries: string[], updatedAt: number) => ({
     ...emptyExtras(CARTE),
     activityCorrections: { entries: corrections(entries), updatedAt },
   })
-  const { activityCorrections } = fusionnerRecu(extras(recues, 5), extras(ici, 7), corrections(echangees))
+  const communes = { entries: corrections(echangees), updatedAt: le }
+  const { activityCorrections } = fusionnerRecu(extras(recues, 5), extras(ici, 7), communes)
   expect(activityCorrections).toEqual({ entries: corrections(attendu), updatedAt: revision })
 })
 

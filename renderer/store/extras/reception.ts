@@ -8,13 +8,10 @@ import type { SyncCorrections, SyncExtras } from './syncExtras'
  * The record of the account joined with what this computer knows.
  *
  * Corrections have no time of their own in the record: what was deleted or added here shows against the list on which
- * this computer and the account last agreed, `echangees`. Without one nothing counts as deleted.
+ * this computer and the account last agreed, `echangees`. Without one nothing counts as deleted, nor when the account's
+ * list is older than that: a copy that came back tells nothing of what was deleted since.
  */
-export function fusionnerRecu(
-  recu: SyncExtras,
-  local: SyncExtras,
-  echangees: readonly CorrectionActivite[] = [],
-): SyncExtras {
+export function fusionnerRecu(recu: SyncExtras, local: SyncExtras, echangees?: SyncCorrections | null): SyncExtras {
   const activityCorrections = fusionnerCorrections(recu.activityCorrections, local.activityCorrections, echangees)
   return {
     ...mergeExtras(recu, local),
@@ -27,10 +24,11 @@ export function fusionnerRecu(
 function fusionnerCorrections(
   recues: SyncCorrections | undefined,
   locales: SyncCorrections | undefined,
-  echangees: readonly CorrectionActivite[],
+  echangees?: SyncCorrections | null,
 ): SyncCorrections | undefined {
   if (!recues || !locales) return recues ?? locales
-  const [idsRecus, idsLocaux, idsEchanges] = [recues.entries, locales.entries, echangees].map(
+  const communes = echangees && echangees.updatedAt <= recues.updatedAt ? echangees.entries : []
+  const [idsRecus, idsLocaux, idsEchanges] = [recues.entries, locales.entries, communes].map(
     (corrections) => new Set(corrections.map(({ id }) => id)),
   )
   const restantes = recues.entries.filter(({ id }) => idsLocaux!.has(id) || !idsEchanges!.has(id))

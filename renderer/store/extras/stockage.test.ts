@@ -106,7 +106,7 @@ it('never lets an empty list of corrections erase those of another computer, unl
 it('writes received changes into the side files and tells which ones', async () => {
   const { lire, annonces } = await preparer({ ...COTE_A_COTE, 'places_gnss.json': [], 'places_sites.json': [] })
   const local = await loadLocalExtras(CARTE)
-  const compte = { userId: 'u1' }
+  const compte = { userId: 'u1', dossier: `${CARTE}_DUPONT` }
   await saveReceivedExtras({ ...local, notes: { '2024-05-21': { text: null, updatedAt: 5 } } }, compte)
   expect(await lire('notes.json')).toEqual({})
   const detail = { numeroCarte: CARTE, extrasSeulement: true, domaines: ['notes'] }
@@ -144,7 +144,7 @@ it('writes nothing for a driver who was deleted meanwhile', async () => {
   await ecrire('../conducteurs.json', [{ NumeroCarteConduite: CARTE }])
   await supprimerConducteur(CARTE)
   await loadLocalExtras(CARTE)
-  await saveReceivedExtras(extras, { userId: 'u1' })
+  await saveReceivedExtras(extras, { userId: 'u1', dossier: `${CARTE}_DUPONT` })
   expect(await hostBridge.checkPathExists(`${dossier}/exports/${CARTE}`)).toBe(false)
 })
 

@@ -1,6 +1,5 @@
 import type { NumeroCarte } from '../../../shared/numeroCarte'
 import { estConducteurConnu } from '../conducteurs'
-import type { CorrectionActivite } from '../corrections'
 import { FICHIER_DECOUCHES, lireDecouches } from '../decouches'
 import { annoncer, type DomaineDonnees } from '../evenements'
 import { lireIdDetection } from '../expenses/detection'
@@ -15,7 +14,7 @@ import { withDriverDataLock } from '../verrou'
 import { decrireFichiers, ecrireFichier, type FichierDecrit, lireFichiersLocaux } from './fichiersLocaux'
 import { actualiserExtras, revisionSuivante } from './instantane'
 import { fusionnerRecu } from './reception'
-import { emptyExtras, type SyncExtras } from './syncExtras'
+import { emptyExtras, type SyncCorrections, type SyncExtras } from './syncExtras'
 import { validateExtras } from './validation'
 
 /**
@@ -89,19 +88,25 @@ function annoncerDomaines(numeroCarte: NumeroCarte, domaines: ReadonlySet<Domain
   annoncer('velmora:data-refreshed', { numeroCarte, extrasSeulement, domaines: [...domaines] })
 }
 
-/** The account from which a record comes, or to which it just went. */
+/** Where a record comes from, or to which it just went. */
 export interface EchangeExtras {
   userId: string
-  /** The corrections that were here when the record was made: what changed meanwhile is newer than the record. */
-  corrections?: readonly CorrectionActivite[]
+  /** The driver's folder in that account. */
+  dossier: string
 }
 
-/** Merges a received record, validated for its card, with what is here, and brings the side files up to date. */
-export function saveReceivedExtras(recu: SyncExtras, echange?: EchangeExtras): Promise<SyncExtras> {
+/**
+ * Merges a received record, validated for its card, with what is here, and brings the side files up to date.
+ *
+ * `base` is what was here when the record was made, if it was made here: what changed meanwhile is newer than the record.
+ */
+export function saveReceivedExtras(recu: SyncExtras, echange?: EchangeExtras, base?: SyncExtras): Promise<SyncExtras> {
   const numeroCarte = recu.cardNumber
   return withDriverDataLock(numeroCarte, async () => {
     const avant = await loadUnlocked(numeroCarte)
-    const echangees = echange && (echange.corrections ?? (await lireCorrectionsEchangees(numeroCarte, echange.userId)))
+    const echangees = base
+      ? { entries: base.activityCorrections?.entries ?? [], updatedAt: 0 }
+      : echange && (await lireCorrectionsEchangees(numeroCarte, echange))
     const extras = fusionnerRecu(recu, avant, echangees)
     if (!(await estConducteurConnu(numeroCarte))) return extras
 
@@ -117,7 +122,7 @@ export function saveReceivedExtras(recu: SyncExtras, echange?: EchangeExtras): P
     }
     await write(numeroCarte, FICHIER, extras)
     // Last: were it there without the received corrections, they would look deleted.
-    if (echange) await write(numeroCarte, FICHIER_ECHANGE, decrireEchange(recu, echange.userId))
+    if (echange) await noterCorrectionsEchangees(recu, echange)
 
     if (formeStable(avant.frais) !== formeStable(extras.frais)) annoncer('velmora:frais-changed', numeroCarte)
     annoncerDomaines(numeroCarte, domaines)
@@ -125,23 +130,37 @@ export function saveReceivedExtras(recu: SyncExtras, echange?: EchangeExtras): P
   })
 }
 
-/** The corrections on which this computer and an account last agreed: they go with the driver's folder. */
+/**
+ * The corrections on which this computer and an account last agreed, one list for each folder there: another surname on
+ * a new card means another folder. The file goes with the driver's own folder.
+ */
 const FICHIER_ECHANGE = 'corrections_echangees.json'
 
-const decrireEchange = ({ activityCorrections }: SyncExtras, userId: string) => ({
-  userId,
-  entries: activityCorrections?.entries ?? [],
-})
+type CorrectionsEchangees = EchangeExtras & SyncCorrections
 
 export async function lireCorrectionsEchangees(
   numeroCarte: NumeroCarte,
-  userId: string,
-): Promise<CorrectionActivite[]> {
-  const echange = await read(numeroCarte, FICHIER_ECHANGE, null).catch((erreur) => {
+  echange: EchangeExtras,
+): Promise<SyncCorrections | null> {
+  return (await lireEchanges(numeroCarte)).find(estDe(echange)) ?? null
+}
+
+async function noterCorrectionsEchangees(recu: SyncExtras, { userId, dossier }: EchangeExtras): Promise<void> {
+  const { entries = [], updatedAt = 0 } = recu.activityCorrections ?? {}
+  const autres = (await lireEchanges(recu.cardNumber)).filter((connu) => !estDe({ userId, dossier })(connu))
+  await write(recu.cardNumber, FICHIER_ECHANGE, [...autres, { userId, dossier, updatedAt, entries }])
+}
+
+const estDe = (echange: EchangeExtras) => (connu: CorrectionsEchangees) =>
+  connu.userId === echange.userId && connu.dossier === echange.dossier
+
+/** What is no such list counts as none: both sides then keep all their corrections. */
+async function lireEchanges(numeroCarte: NumeroCarte): Promise<CorrectionsEchangees[]> {
+  const connus = await read(numeroCarte, FICHIER_ECHANGE, []).catch((erreur) => {
     if (!estContenuInvalide(erreur)) throw erreur
   })
-  const estSien = estObjet(echange) && echange.userId === userId && Array.isArray(echange.entries)
-  return estSien ? (echange.entries as CorrectionActivite[]) : []
+  if (!Array.isArray(connus)) return []
+  return connus.filter((connu) => Number.isFinite(connu?.updatedAt) && Array.isArray(connu.entries))
 }
 
 /** Asks the record alone: whatever is wrong with another file, or with the disk, hides no expense. */

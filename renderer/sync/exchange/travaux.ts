@@ -1,9 +1,8 @@
 import type { ActivitesParJour } from '../../../shared/activiteCarte'
 import type { NumeroCarte } from '../../../shared/numeroCarte'
-import type { CorrectionActivite } from '../../store/corrections'
 import { packSync, type SyncBundle, unpackSync } from '../../store/extras/paquet'
 import { fusionnerRecu } from '../../store/extras/reception'
-import type { SyncExtras } from '../../store/extras/syncExtras'
+import type { SyncCorrections, SyncExtras } from '../../store/extras/syncExtras'
 import { formeStable } from '../../store/formeStable'
 import { fusionnerHistoriques } from '../../store/fusionHistorique'
 import { dateKey } from '../../store/jourCivil'
@@ -22,7 +21,7 @@ export interface Preparation {
   copie: Uint8Array | null
   /** The side data of this computer, and the corrections on which it last agreed with the account. */
   extras: SyncExtras
-  echangees: readonly CorrectionActivite[]
+  echangees: SyncCorrections | null
 }
 
 export interface Envoi {
