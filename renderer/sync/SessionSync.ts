@@ -1,7 +1,9 @@
+import { errorMessage } from '../../shared/errorMessage'
 import { fetchService, type ServiceInit } from '../server/fetchService'
+import { annoncer } from '../store/evenements'
 import type { SyncAuth } from './compte'
 import { account, sameAccount } from './encryption/account'
-import type { EncryptionService } from './encryption/EncryptionService'
+import { type EncryptionService, IMPORTED_KEY_REFUSED } from './encryption/EncryptionService'
 import { texte } from './textes'
 
 const DELAI_TRANSFERT_MS = 5 * 60_000
@@ -86,7 +88,7 @@ export class SessionSync {
       return { octets: await this.encryption.decryptBytes(chiffres, this.compte), ancienneCle: false }
     } catch (cause) {
       await this.verifier()
-      const octets = await this.encryption.decryptWithFormerKeys(chiffres, this.compte)
+      const octets = await this.encryption.decryptWithFormerKeys(chiffres, this.compte).catch(signalerCleRefusee)
       if (octets) return { octets, ancienneCle: true }
       throw new Error(texte('connected.import_dialog.desc'), { cause })
     }
@@ -112,6 +114,13 @@ export class SessionSync {
       throw erreur
     }
   }
+}
+
+/** The driver was told that his key had been taken. */
+function signalerCleRefusee(erreur: unknown): never {
+  if (errorMessage(erreur) !== IMPORTED_KEY_REFUSED) throw erreur
+  annoncer('velmora:recovery-key-refused')
+  throw new Error(texte('connected.import_dialog.error_msg'), { cause: erreur })
 }
 
 const SANS_CACHE = { headers: { 'Cache-Control': 'no-cache' } }

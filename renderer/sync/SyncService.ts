@@ -164,31 +164,32 @@ export class SyncService {
 
   /**
    * Takes a typed recovery key for the account. False, and nothing changed, when it is none, or when it opens none of
-   * the account's copies: it would replace the only good one.
+   * the account's copies: it would replace the only good one. Without a copy at hand the first that comes down decides.
    */
   async importKey(saisie: string): Promise<boolean> {
     const compte = await this.lireCompteValide()
     if (!compte) return false
     const session = this.ouvrirSession(compte)
-    if (await this.estRefusee(saisie, session)) return false
+    const essai = await this.essayerCle(saisie, session)
+    if (essai === 'refusee') return false
     await session.verifier()
-    return this.encryption.importKey(saisie)
+    return this.encryption.importKey(saisie, essai === 'sans_copie')
   }
 
-  private async estRefusee(saisie: string, session: SessionSync): Promise<boolean> {
-    let refusee = false
+  private async essayerCle(saisie: string, session: SessionSync): Promise<'ouvre' | 'refusee' | 'sans_copie'> {
+    let essai: 'refusee' | 'sans_copie' = 'sans_copie'
     try {
       // A slip of the hand shows before years of history come down.
       decodeKey(saisie)
       for (const { NumeroCarteConduite, Nom } of await chargerConducteurs()) {
         const copie = await session.telecharger(dossierCloud(NumeroCarteConduite, Nom))
-        if (copie && (await decryptWith(saisie, copie))) return false
-        refusee ||= copie !== null
+        if (copie && (await decryptWith(saisie, copie))) return 'ouvre'
+        if (copie) essai = 'refusee'
       }
     } catch (erreur) {
       console.warn('[syncService] Clé non vérifiée:', erreur)
     }
-    return refusee
+    return essai
   }
 
   /** The last day with an activity in the account's copy; nothing is stored. */

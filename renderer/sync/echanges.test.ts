@@ -30,6 +30,7 @@ const installer = async (nom: string, avanceMs = 0) => Ordinateur.installer(nom,
 const connecter = async (ordinateur: Ordinateur, email = EMAIL) =>
   (await ordinateur.utiliser()).syncService.login(email, PASSE)
 const envois = () => service.requetes.filter(({ demande }) => demande.startsWith('POST /api/sync/upload')).length
+const SANS_ECHEC = [expect.not.objectContaining({ error: expect.anything() })]
 const vieMontree = async (ordinateur: Ordinateur) => relire((await ordinateur.montrer()).activites)
 
 it.each([
@@ -167,7 +168,7 @@ it.each([
     }
   }
   for (const ordinateur of [second, premier, second]) {
-    expect(await ordinateur.synchroniser()).toEqual([expect.not.objectContaining({ error: expect.anything() })])
+    expect(await ordinateur.synchroniser()).toEqual(SANS_ECHEC)
   }
   for (const ordinateur of [premier, second]) {
     const { corrections } = await ordinateur.montrer()
@@ -175,31 +176,54 @@ it.each([
   }
 })
 
+const CLE_INCONNUE = Buffer.alloc(32, 7).toString('base64')
+
 it('reads with a former key, sends again with the new one, and takes no key that opens nothing', async () => {
   const vie = vivre(14)
   const [ancien, nouveau] = [await installer('ancien'), await installer('nouveau')]
   await connecter(ancien)
-  const cle = await (await ancien.utiliser()).encryptionService.getExportableKey()
-  await nouveau.lireCarte(vie, 1, mars(10, 7))
+  await ancien.lireCarte(vie, 1, mars(10, 7))
+  const ancienne = compte.dossiers.get(DOSSIER_CLOUD)!
+  compte.dossiers.clear()
   compte.password = 'Autre-2026!'
   const { syncService, encryptionService } = await nouveau.utiliser()
   await syncService.login(EMAIL, 'Autre-2026!')
-  // The second time there is nothing left to send.
-  for (let fois = 0; fois < 2; fois++) await nouveau.synchroniser()
-  const inconnue = Buffer.alloc(32, 7).toString('base64')
-  expect(await syncService.importKey(inconnue)).toBe(false)
-  expect(await encryptionService.getExportableKey()).not.toBe(cle)
+  await nouveau.lireCarte(vie, 1, mars(10, 7))
+  const cle = (await encryptionService.getExportableKey())!
+  expect(await syncService.importKey(CLE_INCONNUE)).toBe(false)
+  expect(await encryptionService.getExportableKey()).toBe(cle)
 
-  // Without a connection nothing speaks against the key.
-  service.humeur = { coupure: 'avant' }
-  expect(await syncService.importKey(cle!)).toBe(true)
-  service.humeur = {}
-  await ancien.utiliser()
-  await ancien.lireCarte(vie, 1, mars(10, 7)).catch(() => {})
   const [refusee] = await ancien.synchroniser()
   expect(refusee?.error).toContain('collez ici votre ancienne clé de récupération')
-  expect(await nouveau.synchroniser()).toEqual([expect.not.objectContaining({ error: expect.anything() })])
-  expect(await ancien.synchroniser()).toEqual([expect.not.objectContaining({ error: expect.anything() })])
+  expect(await (await ancien.utiliser()).syncService.importKey(cle)).toBe(true)
+  expect(await ancien.synchroniser()).toEqual(SANS_ECHEC)
+  compte.dossiers.set(DOSSIER_CLOUD, ancienne)
+  for (const ordinateur of [ancien, nouveau]) expect(await ordinateur.synchroniser()).toEqual(SANS_ECHEC)
+})
+
+it('gives up a wrong key that was typed without a connection, before anything is sent with it', async () => {
+  const [premier, second] = [await installer('premier'), await installer('second')]
+  for (const ordinateur of [premier, second]) {
+    await connecter(ordinateur)
+    await ordinateur.lireCarte(vivre(14), 1, mars(10, 7))
+  }
+  const { syncService, encryptionService } = await premier.utiliser()
+  const cle = await encryptionService.getExportableKey()
+  service.humeur = { coupure: 'avant' }
+  expect(await syncService.importKey(CLE_INCONNUE)).toBe(true)
+  service.humeur = {}
+  premier.eteindre()
+  const avant = envois()
+  expect(await premier.synchroniser()).toMatchObject([{ error: "La clé fournie n'est pas valide." }])
+  expect(envois()).toBe(avant)
+  expect(await (await premier.utiliser()).encryptionService.getExportableKey()).toBe(cle)
+  for (const ordinateur of [premier, second]) expect(await ordinateur.synchroniser()).toEqual(SANS_ECHEC)
+
+  // The right one, typed in the same way, stays.
+  service.humeur = { coupure: 'avant' }
+  expect(await (await second.utiliser()).syncService.importKey(cle!)).toBe(true)
+  service.humeur = {}
+  expect(await second.synchroniser()).toEqual(SANS_ECHEC)
 })
 
 it('keeps the newer note of another computer when the disk was full while an older one came in', async () => {
@@ -387,6 +411,18 @@ const ecrituresHistorique = (ordinateurs: Ordinateur[]) =>
     bridge.requetes.filter(({ canal, args }) => canal === 'write-json-file' && `${args[0]}`.includes('_traitees_')),
   ).length
 
+/** Until there is nothing left to send or to write. */
+async function synchroniserTous(ordinateurs: Ordinateur[]): Promise<void> {
+  let tours = 0
+  for (let avant = -1; avant !== envois() + ecrituresHistorique(ordinateurs); tours++) {
+    expect(tours).toBeLessThan(6)
+    avant = envois() + ecrituresHistorique(ordinateurs)
+    for (const ordinateur of ordinateurs) {
+      expect((await ordinateur.synchroniser()).filter(({ error }) => error)).toEqual([])
+    }
+  }
+}
+
 it.each(Array.from({ length: 6 }, (_, graine) => ({ graine })))(
   'loses nothing and comes to rest, whatever breaks in between (seed $graine)',
   async ({ graine }) => {
@@ -405,12 +441,13 @@ it.each(Array.from({ length: 6 }, (_, graine) => ({ graine })))(
       { genre: (typeof SAISIES)[number]; jour: string; valeurs: Map<number, number[]> }
     >()
     const casse = ordinateurs.map(() => false)
+    const copies: DossierFactice[] = []
     let derniereLecture = mars(25, 12)
     let aRelire = 20
     for (let etape = 1; etape <= 25; etape++) {
       const i = hasard(0, ordinateurs.length - 1)
       const ordinateur = ordinateurs[i]!
-      const action = hasard(0, 11)
+      const action = hasard(0, 12)
       if (action < 6) {
         const genre = SAISIES[hasard(0, SAISIES.length - 1)]!
         // Leaves and expenses keep both of two changes, so each computer has its own days for them.
@@ -429,6 +466,29 @@ it.each(Array.from({ length: 6 }, (_, graine) => ({ graine })))(
         attendus.set(cle, { genre, jour, valeurs: valeurs.set(i, [valeur, ...revient]) })
         continue
       }
+      if (action === 12) {
+        await synchroniserTous(ordinateurs)
+        copies.push(compte.dossiers.get(DOSSIER_CLOUD)!)
+        const avant = await ordinateur.montrer()
+        compte.dossiers.set(DOSSIER_CLOUD, copies[hasard(0, copies.length - 1)]!)
+        await synchroniserTous(ordinateurs)
+        const apres = await ordinateur.montrer()
+        for (const { genre, jour, valeurs } of attendus.values()) {
+          const [[valeur], [nouvelle]] = [avant, apres].map((vu) => lireSaisies(vu, genre, jour)) as [
+            number[],
+            number[],
+          ]
+          // Deleted corrections may come back, and a change by a clock that is behind may be undone; none is lost.
+          const estCorrection = genre === 'correction' || genre === 'manuelle'
+          if (!estCorrection) expect(nouvelle).toBe(valeur)
+          else if (valeur) expect(nouvelle).not.toBe(0)
+          if (estCorrection) {
+            valeurs.clear()
+            valeurs.set(i, [nouvelle!])
+          }
+        }
+        continue
+      }
       if (action === 6) {
         if ((await ordinateur.synchroniser()).some(({ error }) => error)) continue
         await (await ordinateur.utiliser()).conducteurs.supprimerConducteur(CARTE)
@@ -443,19 +503,12 @@ it.each(Array.from({ length: 6 }, (_, graine) => ({ graine })))(
         await ordinateur.synchroniser().catch(() => {})
       }
       casse[i] = fin()
+      copies.push(...compte.dossiers.values())
     }
 
     // Readings that the program's end or a full disk cut short are done again.
     for (const ordinateur of ordinateurs) await ordinateur.lireCarte(vie, aRelire, derniereLecture)
-    let tours = 0
-    for (let avant = -1; avant !== envois() + ecrituresHistorique(ordinateurs); tours++) {
-      expect(tours).toBeLessThan(6)
-      avant = envois() + ecrituresHistorique(ordinateurs)
-      for (const ordinateur of ordinateurs) {
-        expect(await ordinateur.synchroniser()).toEqual([expect.not.objectContaining({ error: expect.anything() })])
-      }
-    }
-
+    await synchroniserTous(ordinateurs)
     const { activites: _siennes, ...premier } = await ordinateurs[0]!.montrer()
     for (const ordinateur of ordinateurs) {
       const { activites, ...vu } = await ordinateur.montrer()

@@ -9,9 +9,12 @@ const ACCOUNT_KEYS = 'velmora_e2e_account_keys_v1'
 const LEGACY_UNASSIGNED = 'velmora_e2e_legacy_unassigned'
 /** The sign-in record, which the synchronisation writes. */
 export const SIGN_IN = 'sync_auth'
+export const IMPORTED_KEY_REFUSED = 'IMPORTED_KEY_REFUSED'
 
 interface AccountKeyEntry extends KeyOwner {
   key: string
+  /** It was typed while no copy was at hand to try it on: the first that comes down decides. */
+  untried?: true
   /** Keys that an imported one replaced: copies on the server may still need them. */
   formerKeys?: string[]
 }
@@ -27,6 +30,8 @@ type Vault = Record<string, AccountKeyEntry>
 export class EncryptionService {
   private currentKey: CryptoKey | null = null
   private currentOwner: KeyOwner | null = null
+  /** The current key as long as it has opened nothing and may be wrong. */
+  private untriedKey: CryptoKey | null = null
   /** One operation after another: each reads slots and writes them again. */
   private readonly queue = creerFilesAttente()
 
@@ -38,7 +43,7 @@ export class EncryptionService {
       await this.migrateLegacyKey()
       await this.clearActiveKey()
       const known = await this.savedKey(owner)
-      await this.activateKey(known?.key ?? (await deriveKey(password, answer.email)), owner)
+      await this.activateKey(known?.key ?? (await deriveKey(password, answer.email)), owner, known?.untried)
     })
   }
 
@@ -52,7 +57,7 @@ export class EncryptionService {
         if (this.currentKey && sameAccount(this.currentOwner, selected)) return true
         await this.clearActiveKey()
         const known = await this.savedKey(selected)
-        if (known) await this.activateKey(known.key, selected)
+        if (known) await this.activateKey(known.key, selected, known.untried)
         return known !== undefined
       } catch (failure) {
         console.error('[Encryption] Impossible de charger la clé du compte.', failure)
@@ -71,10 +76,18 @@ export class EncryptionService {
   }
 
   async decryptBytes(payload: Uint8Array, expected?: object): Promise<Uint8Array> {
-    return decrypt(payload, await this.inOrder(() => this.activeKey(expected)))
+    const key = await this.inOrder(() => this.activeKey(expected))
+    const bytes = await decrypt(payload, key)
+    if (key === this.untriedKey) await this.inOrder(() => this.settleKey(key))
+    return bytes
   }
 
-  /** With the keys that an import replaced; null when none of them opens it either. */
+  /**
+   * With the keys that an import replaced; null when none of them opens it either.
+   *
+   * Where the imported key had opened nothing yet, it is a wrong one: the key that opens this is active again, and the
+   * answer fails with IMPORTED_KEY_REFUSED.
+   */
   async decryptWithFormerKeys(payload: Uint8Array, expected: object): Promise<Uint8Array | null> {
     const formerKeys = await this.inOrder(async () => {
       await this.activeKey(expected)
@@ -82,9 +95,24 @@ export class EncryptionService {
     })
     for (const key of formerKeys) {
       const bytes = await decryptWith(key, payload)
-      if (bytes) return bytes
+      if (!bytes) continue
+      if (await this.inOrder(() => this.replaceUntriedKey(key, expected))) throw new Error(IMPORTED_KEY_REFUSED)
+      return bytes
     }
     return null
+  }
+
+  private async replaceUntriedKey(key: string, expected: object): Promise<boolean> {
+    if ((await this.activeKey(expected)) !== this.untriedKey) return false
+    await this.activateKey(key, this.currentOwner!)
+    return true
+  }
+
+  /** The active key has opened a copy: it is the right one. */
+  private async settleKey(key: CryptoKey): Promise<void> {
+    if (key !== this.untriedKey) return
+    const known = await this.savedKey(this.currentOwner!)
+    if (known) await this.activateKey(known.key, this.currentOwner!)
   }
 
   /** The recovery key that the driver keeps; null when nobody is signed in, or without a key of his. */
@@ -96,13 +124,19 @@ export class EncryptionService {
     }).catch(() => null)
   }
 
-  /** Takes a typed recovery key for the signed-in account; false, and nothing changed, when it cannot be one. */
-  importKey(typed: string): Promise<boolean> {
+  /**
+   * Takes a typed recovery key for the signed-in account; false, and nothing changed, when it cannot be one. `untried`
+   * when there was no copy to try it on.
+   */
+  importKey(typed: string, untried = false): Promise<boolean> {
     return this.inOrder(async () => {
       try {
         const selected = await this.selectedAccount()
-        if (selected) await this.activateKey(typed, selected)
-        return selected !== null
+        if (!selected) return false
+        const known = await this.savedKey(selected)
+        const isActive = known?.key === encodeKey(decodeKey(typed))
+        await this.activateKey(typed, selected, isActive ? known?.untried : untried)
+        return true
       } catch (failure) {
         console.error('[Encryption] Impossible d’importer la clé du compte.', failure)
         return false
@@ -140,7 +174,7 @@ export class EncryptionService {
     return account(parse((await read(slot)) ?? 'null'))
   }
 
-  private async activateKey(text: string, owner: KeyOwner): Promise<void> {
+  private async activateKey(text: string, owner: KeyOwner, untried = false): Promise<void> {
     const canonical = encodeKey(decodeKey(text))
     const key = await importAesKey(canonical)
     const slots = [OWNER_KEY, STORAGE_KEY, ACCOUNT_KEYS]
@@ -148,13 +182,14 @@ export class EncryptionService {
     try {
       await hostBridge.credentials.set(OWNER_KEY, JSON.stringify(owner))
       await hostBridge.credentials.set(STORAGE_KEY, canonical)
-      await this.saveAccountKey(owner, canonical)
+      await this.saveAccountKey(owner, canonical, untried)
     } catch (failure) {
       for (const index of [2, 1, 0]) await restore(slots[index]!, former[index]!)
       throw failure
     }
     this.currentKey = key
     this.currentOwner = owner
+    this.untriedKey = untried ? key : null
   }
 
   private async clearActiveKey(): Promise<void> {
@@ -172,13 +207,18 @@ export class EncryptionService {
 
   private savedKey = async (owner: KeyOwner) => findKey(await this.savedKeys(), owner)
 
-  private async saveAccountKey(owner: KeyOwner, key: string): Promise<void> {
+  private async saveAccountKey(owner: KeyOwner, key: string, untried = false): Promise<void> {
     const vault = await this.savedKeys()
     const known = findKey(vault, owner)
     const formerKeys = [...new Set([known?.key, ...(known?.formerKeys ?? [])])].filter((old) => old && old !== key)
     // An account first known by its address alone now has its id: one entry remains.
     if (owner.userId && !vault[emailId(owner.email)]?.userId) delete vault[emailId(owner.email)]
-    vault[accountId(owner)] = { ...owner, key, ...(formerKeys.length > 0 && { formerKeys: formerKeys as string[] }) }
+    vault[accountId(owner)] = {
+      ...owner,
+      key,
+      ...(untried && { untried }),
+      ...(formerKeys.length > 0 && { formerKeys: formerKeys as string[] }),
+    }
     await hostBridge.credentials.set(ACCOUNT_KEYS, JSON.stringify(vault))
   }
 

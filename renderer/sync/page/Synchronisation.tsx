@@ -1,8 +1,9 @@
 import { CloudCog } from 'lucide-react'
-import { useEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { errorMessage } from '../../../shared/errorMessage'
 import { EnTetePage } from '../../controls/EnTetePage'
 import { useDialog } from '../../dialogs/DialogProvider'
+import { ecouter } from '../../store/evenements'
 import { SyncDashboard } from '../dashboard/SyncDashboard'
 import { encryptionService } from '../encryption/EncryptionService'
 import { useSync } from '../SyncContext'
@@ -38,6 +39,15 @@ export function Synchronisation() {
       perime = true
     }
   }, [isConnected])
+
+  const relireCle = async () => setRecoveryKey(await encryptionService.getExportableKey())
+
+  const surCleRefusee = useEffectEvent(() => {
+    void relireCle()
+    const [title, message] = [t('connected.import_dialog.error_title'), t('connected.import_dialog.error_msg')]
+    showNotification({ type: 'error', title, message })
+  })
+  useEffect(() => ecouter('velmora:recovery-key-refused', () => surCleRefusee()), [])
 
   /** One action of the account at a time: the page is locked until it has ended. */
   async function agir(action: () => Promise<void>, surEchec: (erreur: unknown) => void | Promise<void>) {
@@ -130,11 +140,7 @@ export function Synchronisation() {
         onActiver={activer}
         {...actionsCle}
       />
-      <ImportCle
-        open={showImportDialog}
-        onOpenChange={setShowImportDialog}
-        onImportee={async () => setRecoveryKey(await encryptionService.getExportableKey())}
-      />
+      <ImportCle open={showImportDialog} onOpenChange={setShowImportDialog} onImportee={relireCle} />
     </div>
   )
 }
