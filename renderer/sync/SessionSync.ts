@@ -90,7 +90,7 @@ export class SessionSync {
       await this.verifier()
       const octets = await this.encryption.decryptWithFormerKeys(chiffres, this.compte).catch(signalerCleRefusee)
       if (octets) return { octets, ancienneCle: true }
-      throw new Error(texte('connected.import_dialog.desc'), { cause })
+      throw new Error(texte('errors.noKeyOpens'), { cause })
     }
   }
 

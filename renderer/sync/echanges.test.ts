@@ -194,7 +194,7 @@ it('reads with a former key, sends again with the new one, and takes no key that
   expect(await encryptionService.getExportableKey()).toBe(cle)
 
   const [refusee] = await ancien.synchroniser()
-  expect(refusee?.error).toContain('collez ici votre ancienne clé de récupération')
+  expect(refusee?.error).toContain('Aucune clé de cet ordinateur n’ouvre vos données en ligne.')
   expect(await (await ancien.utiliser()).syncService.importKey(cle)).toBe(true)
   expect(await ancien.synchroniser()).toEqual(SANS_ECHEC)
   compte.dossiers.set(DOSSIER_CLOUD, ancienne)

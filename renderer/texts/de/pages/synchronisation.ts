@@ -145,6 +145,8 @@ export const synchronisation = {
     uploadKeyMissing:
       'Der Schlüssel zu Ihren Daten wurde nicht gefunden. Melden Sie sich ab und wieder an, oder schalten Sie die Synchronisierung aus.',
     downloadKeyMissing: 'Der Schlüssel zu Ihren Daten wurde nicht gefunden. Melden Sie sich ab und wieder an.',
+    noKeyOpens:
+      'Kein Schlüssel auf diesem Computer öffnet Ihre Daten in der Cloud. Importieren Sie Ihren früheren Schlüssel: Er steht in der Datei mit Ihrem Wiederherstellungsschlüssel oder, auf einem anderen Computer, auf der Seite „Anmeldung/Konto“. Ist er verloren, erstellen Sie ein Konto mit einer anderen E-Mail-Adresse: Ihre Daten bleiben auf diesem Computer.',
     fileMissing: 'Für diesen Fahrer gibt es keine synchronisierte Datei.',
     driverMissing: 'Fahrer nicht gefunden: {{card}}',
     downloadEmpty: 'Die heruntergeladene Datei ist leer.',

@@ -139,6 +139,8 @@ export const synchronisation = {
     accountChanged: 'The account changed during the transfer. Try again.',
     uploadKeyMissing: 'Encryption key not found. Sign out, then sign in again, or turn sync off.',
     downloadKeyMissing: 'Encryption key not found. Sign out, then sign in again.',
+    noKeyOpens:
+      'No key on this computer opens your online data. Import your earlier key: it is in your recovery key file or, on another computer, on the ‘Account and sync’ page. If it is lost, create an account with another email address: your data stays on this computer.',
     fileMissing: 'No synced file for this driver.',
     driverMissing: 'Driver not found: {{card}}',
     downloadEmpty: 'The downloaded file is empty.',

@@ -142,6 +142,8 @@ export const synchronisation = {
     uploadKeyMissing:
       'No se ha encontrado la clave de cifrado. Cierre sesión y vuelva a iniciarla, o desactive la sincronización.',
     downloadKeyMissing: 'No se ha encontrado la clave de cifrado. Cierre sesión y vuelva a iniciarla.',
+    noKeyOpens:
+      'Ninguna clave de este ordenador abre sus datos de la nube. Importe su clave antigua: está en el archivo de su clave de recuperación o, en otro ordenador, en la página «Mi cuenta». Si la ha perdido, cree una cuenta con otra dirección de correo electrónico: sus datos permanecen en este ordenador.',
     fileMissing: 'No hay ningún archivo sincronizado para este conductor.',
     driverMissing: 'No se ha encontrado el conductor: {{card}}',
     downloadEmpty: 'El archivo descargado está vacío.',

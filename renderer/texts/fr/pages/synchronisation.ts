@@ -143,6 +143,8 @@ export const synchronisation = {
     uploadKeyMissing:
       'Clé de chiffrement introuvable. Déconnectez-vous puis reconnectez-vous, ou désactivez la synchronisation.',
     downloadKeyMissing: 'Clé de chiffrement introuvable. Déconnectez-vous puis reconnectez-vous.',
+    noKeyOpens:
+      'Aucune clé de cet ordinateur n’ouvre vos données en ligne. Importez votre ancienne clé : elle se trouve dans votre fichier de secours ou, sur un autre ordinateur, à la page Connexion/Compte. Si elle est perdue, créez un compte avec une autre adresse e-mail : vos données restent sur cet ordinateur.',
     fileMissing: 'Aucun fichier synchronisé pour ce conducteur.',
     driverMissing: 'Conducteur introuvable : {{card}}',
     downloadEmpty: 'Le fichier téléchargé est vide.',

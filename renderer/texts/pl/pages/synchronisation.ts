@@ -140,6 +140,8 @@ export const synchronisation = {
     accountChanged: 'Konto zmieniło się podczas przesyłania. Spróbuj ponownie.',
     uploadKeyMissing: 'Nie znaleziono klucza szyfrowania. Wyloguj się i zaloguj ponownie albo wyłącz synchronizację.',
     downloadKeyMissing: 'Nie znaleziono klucza szyfrowania. Wyloguj się i zaloguj ponownie.',
+    noKeyOpens:
+      'Żaden klucz na tym komputerze nie otwiera twoich danych w chmurze. Zaimportuj dawny klucz: jest w pliku z kluczem odzyskiwania lub, na innym komputerze, na stronie „Logowanie i konto”. Jeśli klucz zaginął, załóż konto z innym adresem e-mail: twoje dane zostaną na tym komputerze.',
     fileMissing: 'Brak zsynchronizowanego pliku dla tego kierowcy.',
     driverMissing: 'Nie znaleziono kierowcy: {{card}}',
     downloadEmpty: 'Pobrany plik jest pusty.',

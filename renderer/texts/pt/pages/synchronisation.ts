@@ -141,6 +141,8 @@ export const synchronisation = {
     uploadKeyMissing:
       'Chave de encriptação não encontrada. Termine a sessão e inicie-a novamente, ou desative a sincronização.',
     downloadKeyMissing: 'Chave de encriptação não encontrada. Termine a sessão e inicie-a novamente.',
+    noKeyOpens:
+      'Nenhuma chave deste computador abre os seus dados na nuvem. Importe a sua chave antiga: está no ficheiro da sua chave de recuperação ou, noutro computador, na página «A minha conta». Se a perdeu, crie uma conta com outro endereço de e-mail: os seus dados permanecem neste computador.',
     fileMissing: 'Nenhum ficheiro sincronizado para este condutor.',
     driverMissing: 'Condutor não encontrado: {{card}}',
     downloadEmpty: 'O ficheiro transferido está vazio.',
