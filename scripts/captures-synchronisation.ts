@@ -66,10 +66,22 @@ async function parcourir({ page, photographier }: Scene, service: ServiceVelmora
   await page.getByRole('alert').waitFor()
   await prendre('import-refuse')
   await bouton('Annuler').click()
+  const synchroniser = async (titre: string) => {
+    await page.reload()
+    await bouton('Synchroniser maintenant').click()
+    await page.getByText('Synchronisation à vérifier').waitFor()
+    await prendre(titre)
+  }
+  service.humeur = { statut: 401 }
+  await synchroniser('mot-de-passe-change')
   await service.disparaitre()
-  await bouton('Actualiser le détail').click()
-  await page.getByText('Certains échanges ont échoué').or(page.getByText('Non vérifié')).first().waitFor()
-  await prendre('sans-reseau')
+  await synchroniser('sans-reseau')
+  service.humeur = {}
+  await service.apparaitre()
+  await page.evaluate(() => window.dispatchEvent(new Event('online')))
+  await automatique.click({ force: true })
+  await page.getByRole('heading', { name: 'Synchronisation désactivée' }).waitFor()
+  await prendre('desactivee')
   await bouton('Se déconnecter').click()
   await prendre('deconnecte')
 }

@@ -1,6 +1,7 @@
 import { errorMessage } from '../../shared/errorMessage'
 import { fetchService, type ServiceInit } from '../server/fetchService'
 import { annoncer } from '../store/evenements'
+import { estObjet } from '../store/fichiers'
 import type { SyncAuth } from './compte'
 import { account, sameAccount } from './encryption/account'
 import { type EncryptionService, IMPORTED_KEY_REFUSED } from './encryption/EncryptionService'
@@ -47,7 +48,10 @@ export class SessionSync {
   async demander(chemin: string, init: ServiceInit = {}): Promise<Response> {
     await this.verifier()
     const headers = { ...(init.headers as Record<string, string>), Authorization: `Bearer ${this.compte.token}` }
-    return fetchService('api', `/api${chemin}`, { ...init, headers })
+    const reponse = await fetchService('api', `/api${chemin}`, { ...init, headers })
+    // The password was changed on another device, perhaps.
+    if (reponse.status === 401) throw new Error(texte('errors.signInRequired'))
+    return reponse
   }
 
   async lireEtat(dossier: string): Promise<EtatDossier> {
@@ -55,8 +59,7 @@ export class SessionSync {
     // The server compares with its own clock, which may be hours away from this computer's.
     const heureServeur = Date.parse(reponse.headers.get('Date') ?? '') || Date.now()
     if (reponse.status === 404) return { info: null, generationDateUtc: new Date(heureServeur).toISOString() }
-    if (!reponse.ok) throw new Error(texte('errors.http', { status: reponse.status }))
-    const { lastModifiedUtc, sizeBytes } = (await reponse.json()) as SyncFileInfo
+    const { lastModifiedUtc, sizeBytes } = (await lireObjet(reponse)) as unknown as SyncFileInfo
     const generation = Math.max(heureServeur, Date.parse(lastModifiedUtc) + 1 || 0)
     return { info: { lastModifiedUtc, sizeBytes }, generationDateUtc: new Date(generation).toISOString() }
   }
@@ -121,6 +124,14 @@ function signalerCleRefusee(erreur: unknown): never {
   if (errorMessage(erreur) !== IMPORTED_KEY_REFUSED) throw erreur
   annoncer('velmora:recovery-key-refused')
   throw new Error(texte('connected.import_dialog.error_msg'), { cause: erreur })
+}
+
+/** What the server answers. A wireless network that wants a sign-in first puts its own page in that place. */
+export async function lireObjet(reponse: Response): Promise<Record<string, unknown>> {
+  if (!reponse.ok) throw new Error(texte('errors.http', { status: reponse.status }))
+  const contenu: unknown = await reponse.json().catch(() => null)
+  if (!estObjet(contenu)) throw new Error(texte('dashboard.connectionError'))
+  return contenu
 }
 
 const SANS_CACHE = { headers: { 'Cache-Control': 'no-cache' } }

@@ -53,12 +53,13 @@ export function SyncProvider({ children }: { children: ReactNode }) {
     }
     try {
       const service = await chargerService()
-      // The server may take its time: meanwhile the account is as it was last seen.
+      // The server may take its time, or stay silent: meanwhile the account is as it was last seen.
       const user = await service.getCurrentUser((connu) => {
         if (moi !== dernier.current) return
-        setCompte((actuel) => (actuel.user ? actuel : { ...SANS_COMPTE, user: { ...connu, isAdmin: false } }))
+        setCompte((actuel) => ({ ...actuel, user: { isAdmin: false, ...actuel.user, ...connu } }))
       })
       if (!user) return montrer(SANS_COMPTE)
+      if (user.isUnanswered) return
       const syncStatus = (await service.getSyncStatus()) ?? undefined
       const montrerCompte = (hasMoreOnServer: boolean) => montrer({ user: { ...user, syncStatus }, hasMoreOnServer })
       montrerCompte(false)
@@ -79,13 +80,14 @@ export function SyncProvider({ children }: { children: ReactNode }) {
     const attentes = [setTimeout(rafraichir, ATTENTE_COMPTE_MS), setTimeout(passer, ATTENTE_EXTRAS_MS)]
     const rythmes = [setInterval(rafraichir, ENTRE_COMPTES_MS), setInterval(passer, ENTRE_EXTRAS_MS)]
     const cesserEcoute = ecouter('velmora:extras-changed', passer)
-    window.addEventListener('online', passer)
+    const surReseau = () => void Promise.all([rafraichir(), passer()])
+    window.addEventListener('online', surReseau)
     return () => {
       rafraichirMonte = async () => {}
       attentes.forEach(clearTimeout)
       rythmes.forEach(clearInterval)
       cesserEcoute()
-      window.removeEventListener('online', passer)
+      window.removeEventListener('online', surReseau)
     }
   }, [rafraichir])
 

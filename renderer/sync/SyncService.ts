@@ -20,7 +20,7 @@ import {
   type ResultatTelechargement,
   versionHistorique,
 } from './exchange/historiqueLocal'
-import { lireRefus, type Refus, SessionSync, type SyncFileInfo } from './SessionSync'
+import { lireObjet, lireRefus, type Refus, SessionSync, type SyncFileInfo } from './SessionSync'
 import { texte } from './textes'
 
 const DELAI_REINITIALISATION_MS = 20_000
@@ -103,7 +103,7 @@ export class SyncService {
 
   /**
    * Without an answer of the server the driver stays signed in, but nothing is transferred. `surConnu` hears before that
-   * answer whose account it is: it may take its time.
+   * answer whose account it is, and how the server last described it: it may take its time.
    */
   async getCurrentUser(surConnu?: (compte: SyncAuth) => void): Promise<SyncUser | null> {
     const compte = await this.lireCompteValide()
@@ -111,13 +111,19 @@ export class SyncService {
     await this.encryption.loadKey()
     surConnu?.(compte)
     const infos = await this.sansEchec(this.fetchUserInfo(compte))
-    return { ...compte, ...(infos ?? { dataTransferEnabled: false, hasMobileApp: false, isAdmin: false }) }
+    if (infos) return { ...compte, ...infos }
+    return { ...compte, dataTransferEnabled: false, hasMobileApp: false, isAdmin: false, isUnanswered: true }
   }
 
   private async fetchUserInfo(compte: SyncAuth) {
-    const infos = await this.lire(compte, '/users/me')
+    const infos = await lireObjet(await this.ouvrirSession(compte).demander('/users/me'))
+    const dataTransferEnabled = infos.dataTransferEnabled === true
+    // The switch was used on another device: without a network the driver sees what is kept here.
+    if (dataTransferEnabled !== compte.dataTransferEnabled && (await this.getAuth())?.token === compte.token) {
+      await this.saveAuth({ ...compte, dataTransferEnabled })
+    }
     return {
-      dataTransferEnabled: infos.dataTransferEnabled === true,
+      dataTransferEnabled,
       hasMobileApp: infos.hasMobileApp === true,
       isAdmin: Array.isArray(infos.roles) && infos.roles.includes('Admin'),
     }
@@ -132,13 +138,7 @@ export class SyncService {
 
   async getSyncStatus(): Promise<SyncStatus | null> {
     const compte = await this.lireCompteValide()
-    return compte && this.sansEchec(this.lire(compte, '/users/sync-status'))
-  }
-
-  private async lire(compte: SyncAuth, chemin: string): Promise<Record<string, unknown>> {
-    const reponse = await this.ouvrirSession(compte).demander(chemin)
-    if (!reponse.ok) throw new Error(texte('errors.http', { status: reponse.status }))
-    return reponse.json()
+    return compte && this.sansEchec(this.ouvrirSession(compte).demander('/users/sync-status').then(lireObjet))
   }
 
   private sansEchec<T>(lecture: Promise<T>): Promise<T | null> {
@@ -182,7 +182,8 @@ export class SyncService {
       // A slip of the hand shows before years of history come down.
       decodeKey(saisie)
       for (const { NumeroCarteConduite, Nom } of await chargerConducteurs()) {
-        const copie = await session.telecharger(dossierCloud(NumeroCarteConduite, Nom))
+        const dossier = dossierCloud(NumeroCarteConduite, Nom)
+        const copie = (await session.lireEtat(dossier)).info && (await session.telecharger(dossier))
         if (copie && (await decryptWith(saisie, copie))) return 'ouvre'
         if (copie) essai = 'refusee'
       }

@@ -13,9 +13,11 @@ export interface SyncAuth {
   expiresAt: string
 }
 
-/** The account signed in, as the server last described it. */
+/** The account signed in, as the server describes it. */
 export interface SyncUser extends SyncAuth {
   isAdmin: boolean
+  /** The server did not describe it: nothing can be transferred now, whatever the driver has chosen. */
+  isUnanswered?: true
   syncStatus?: SyncStatus
 }
 

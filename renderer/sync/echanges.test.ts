@@ -245,13 +245,29 @@ it('keeps the newer note of another computer when the disk was full while an old
   }
 })
 
-it('tells a switch that is off from a server that is out of reach', async () => {
+it.each([
+  { cas: 'is out of reach', humeur: { coupure: 'avant' }, message: 'injoignable' },
+  { cas: 'knows a newer password', humeur: { statut: 401 }, message: 'Connectez-vous pour synchroniser vos données.' },
+  {
+    cas: 'hides behind the page of a hotel',
+    humeur: { corps: Buffer.from('<html>') },
+    message: 'Connexion impossible.',
+  },
+] as const)('tells a switch that is off from a server that $cas', async ({ humeur, message }) => {
   const ordinateur = await installer('ordinateur')
   await connecter(ordinateur)
-  compte.dataTransferEnabled = false
-  await expect(ordinateur.synchroniser()).rejects.toThrow('Activez la synchronisation')
-  service.humeur = { coupure: 'avant' }
-  await expect(ordinateur.synchroniser()).rejects.toThrow('injoignable')
+  const { syncService } = await ordinateur.utiliser()
+  for (const actif of [false, true]) {
+    // Somebody uses the switch on his phone.
+    compte.dataTransferEnabled = actif
+    service.humeur = {}
+    expect(await syncService.getCurrentUser()).not.toHaveProperty('isUnanswered')
+    if (!actif) await expect(ordinateur.synchroniser()).rejects.toThrow('Activez la synchronisation')
+    service.humeur = humeur
+    await expect(ordinateur.synchroniser()).rejects.toThrow(message)
+    expect(await syncService.getCurrentUser()).toMatchObject({ dataTransferEnabled: false, isUnanswered: true })
+    expect(await syncService.getAuth()).toMatchObject({ dataTransferEnabled: actif })
+  }
 })
 
 it('never gives one account the history of another', async () => {

@@ -55,6 +55,14 @@ it('takes a driver from his first sign-in to the same history on his second comp
   await bouton('Synchroniser maintenant').click()
   await page.getByRole('heading', { name: 'Synchronisation terminée' }).waitFor()
   expect(Buffer.from(compte.dossiers.get(`${CARTE}_DUPONT`)!.octets).includes('Conduite')).toBe(false)
+
+  // Without a network nobody knows better than the driver what he has chosen.
+  await service.disparaitre()
+  await page.reload()
+  await bouton('Synchroniser maintenant').click()
+  await page.getByText('injoignable').waitFor()
+  expect(await page.getByRole('checkbox', { name: 'Synchronisation automatique' }).isChecked()).toBe(true)
+  await service.apparaitre()
   await arreter()
 
   const second = await ouvrir({}, service.env)

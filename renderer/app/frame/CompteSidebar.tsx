@@ -12,6 +12,11 @@ export function CompteSidebar() {
   const { isConnected, user, lastCheckedAt, hasMoreOnServer } = useSync()
   if (!isConnected || !user) return null
   const { email, dataTransferEnabled, syncStatus, isAdmin } = user
+  const [couleur, etat] = !dataTransferEnabled
+    ? ['bg-muted-foreground', 'pages.synchronisation.dashboard.disabled']
+    : hasMoreOnServer
+      ? ['animate-pulse bg-info', 'common.sidebar.sync.new_backup']
+      : ['bg-success', 'common.sidebar.sync.encrypted_backup']
   return (
     <section className="space-y-1 rounded-lg border bg-card p-3 text-xs">
       <Lien
@@ -36,8 +41,8 @@ export function CompteSidebar() {
         </dl>
       )}
       <p className="flex items-center gap-2">
-        <Point className={hasMoreOnServer ? 'animate-pulse bg-info' : 'bg-success'} />
-        {t(`common.sidebar.sync.${hasMoreOnServer ? 'new_backup' : 'encrypted_backup'}`)}
+        <Point className={couleur} />
+        {t(etat)}
       </p>
     </section>
   )
