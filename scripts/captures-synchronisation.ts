@@ -9,6 +9,8 @@ import { formats, photographier, type Scene } from './photographe'
 
 const [, , donnees = '', images = 'out/captures'] = process.argv
 
+const CLE_INCONNUE = 'BwcHBwcHBwcHBwcHBwcHBwcHBwcHBwcHBwcHBwcHBwc='
+
 for (const format of formats(1200, 800)) {
   const service = await demarrerService()
   service.comptes.ajouter({ email: 'paul.durand@example.org', password: 'Velmora-2026!', firstName: 'Paul' })
@@ -60,7 +62,7 @@ async function parcourir({ page, photographier }: Scene, service: ServiceVelmora
   await bouton('Voir le détail des données').click()
   await prendre('terminee')
   await bouton('Importer une ancienne clé (Récupération)').click()
-  await page.getByPlaceholder('Collez votre clé ici').fill('BwcHBwcHBwcHBwcHBwcHBwcHBwcHBwcHBwcHBwcHBwc=')
+  await page.getByPlaceholder('Collez votre clé ici').fill(CLE_INCONNUE)
   await prendre('import')
   await bouton('Importer la clé').click()
   await page.getByRole('alert').waitFor()
@@ -76,9 +78,22 @@ async function parcourir({ page, photographier }: Scene, service: ServiceVelmora
   await synchroniser('mot-de-passe-change')
   await service.disparaitre()
   await synchroniser('sans-reseau')
+  // Nobody can try the key now: the first exchange refuses it.
+  await bouton('Importer une ancienne clé (Récupération)').click()
+  await page.getByPlaceholder('Collez votre clé ici').fill(CLE_INCONNUE)
+  await bouton('Importer la clé').click()
+  await page.getByText('Clé importée').waitFor()
   service.humeur = {}
   await service.apparaitre()
   await page.evaluate(() => window.dispatchEvent(new Event('online')))
+  await page.getByText("La clé fournie n'est pas valide.").waitFor()
+  await prendre('cle-refusee-apres-coup')
+  for (const compte of service.comptes.comptes.values()) {
+    for (const copie of compte.dossiers.values()) copie.octets = copie.octets.toReversed()
+  }
+  await bouton('Réessayer').click()
+  await page.getByText('Aucune clé de cet ordinateur').waitFor()
+  await prendre('aucune-cle')
   await automatique.click({ force: true })
   await page.getByRole('heading', { name: 'Synchronisation désactivée' }).waitFor()
   await prendre('desactivee')

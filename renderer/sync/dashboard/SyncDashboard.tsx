@@ -41,7 +41,7 @@ export function SyncDashboard(props: SyncDashboardProps) {
   const { user, isBusy, onToggle, onLogout, securite, inspecter = inspectSync } = props
   const t = useTextes()
   const { i18n } = useTranslation()
-  const { run, ...etat } = useTableauSync(inspecter)
+  const { run, oublierErreur, ...etat } = useTableauSync(inspecter)
   const { running, error, progress, successAt, details } = etat
   const [open, setOpen] = useState(false)
   const idDetail = useId()
@@ -89,7 +89,10 @@ export function SyncDashboard(props: SyncDashboardProps) {
             description={t('dashboard.automaticDescription')}
             checked={user.dataTransferEnabled}
             disabled={disabled}
-            onCheckedChange={onToggle}
+            onCheckedChange={(actif) => {
+              oublierErreur()
+              onToggle(actif)
+            }}
           />
           {successAt && (
             <p className="text-muted-foreground">

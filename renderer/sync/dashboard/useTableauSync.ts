@@ -53,5 +53,6 @@ export function useTableauSync(inspecter: InspectSync) {
     },
     [inspecter, t],
   )
-  return { ...etat, run }
+  const oublierErreur = useCallback(() => setEtat((actuel) => ({ ...actuel, error: null })), [])
+  return { ...etat, run, oublierErreur }
 }
