@@ -51,6 +51,7 @@ export function SyncProvider({ children }: { children: ReactNode }) {
     const montrer = (etat: typeof compte) => {
       if (moi === dernier.current) setCompte(etat)
     }
+    let aRepondu = true
     try {
       const service = await chargerService()
       // The server may take its time, or stay silent: meanwhile the account is as it was last seen.
@@ -59,7 +60,8 @@ export function SyncProvider({ children }: { children: ReactNode }) {
         setCompte((actuel) => ({ ...actuel, user: { isAdmin: false, ...actuel.user, ...connu } }))
       })
       if (!user) return montrer(SANS_COMPTE)
-      if (user.isUnanswered) return
+      aRepondu = !user.isUnanswered
+      if (!aRepondu) return
       const syncStatus = (await service.getSyncStatus()) ?? undefined
       const montrerCompte = (hasMoreOnServer: boolean) => montrer({ user: { ...user, syncStatus }, hasMoreOnServer })
       montrerCompte(false)
@@ -70,7 +72,7 @@ export function SyncProvider({ children }: { children: ReactNode }) {
       console.error('[SyncContext]', erreur)
       montrer(SANS_COMPTE)
     } finally {
-      setLastCheckedAt(new Date())
+      if (aRepondu) setLastCheckedAt(new Date())
     }
   }, [])
 

@@ -88,7 +88,7 @@ function annoncerDomaines(numeroCarte: NumeroCarte, domaines: ReadonlySet<Domain
   annoncer('velmora:data-refreshed', { numeroCarte, extrasSeulement, domaines: [...domaines] })
 }
 
-/** Where a record comes from, or to which it just went. */
+/** Where a record comes from, or just went. */
 export interface EchangeExtras {
   userId: string
   /** The driver's folder in that account. */

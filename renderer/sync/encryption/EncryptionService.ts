@@ -111,8 +111,13 @@ export class EncryptionService {
   /** The active key has opened a copy: it is the right one. */
   private async settleKey(key: CryptoKey): Promise<void> {
     if (key !== this.untriedKey) return
-    const known = await this.savedKey(this.currentOwner!)
-    if (known) await this.activateKey(known.key, this.currentOwner!)
+    try {
+      const known = await this.savedKey(this.currentOwner!)
+      if (known) await this.activateKey(known.key, this.currentOwner!)
+    } catch (failure) {
+      // The next copy tells it again.
+      console.error('[Encryption] Clé vérifiée, mais non notée.', failure)
+    }
   }
 
   /** The recovery key that the driver keeps; null when nobody is signed in, or without a key of his. */
@@ -195,6 +200,7 @@ export class EncryptionService {
   private async clearActiveKey(): Promise<void> {
     this.currentKey = null
     this.currentOwner = null
+    this.untriedKey = null
     await hostBridge.credentials.remove(STORAGE_KEY)
     await hostBridge.credentials.remove(OWNER_KEY)
   }
