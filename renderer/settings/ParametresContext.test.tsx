@@ -108,6 +108,15 @@ describe('load', () => {
     expect(reglages.theme).toBe('Amber')
   })
 
+  it('never takes the settings of one driver for those of another that cannot be read now', async () => {
+    ecrire({ regimeTransport: 'voyageurs' }, 'A')
+    ecrire({ regimeTransport: 'marchandises', exemptRSE: true }, 'B')
+    await ouvrir('A')
+    bridge.echouer('read-json-file', fichier('B'), 'EBUSY', 'toujours')
+    await choisir('B')
+    expect([reglages.regimeTransport, reglages.parametres]).toEqual(['marchandises', null])
+  })
+
   it('reads again what the first start has written', async () => {
     await ouvrir()
     ecrire({ theme: 'Light', accepteStatistiques: true })

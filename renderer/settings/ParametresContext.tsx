@@ -98,7 +98,7 @@ export function ParametresProvider({ children }: { children: ReactNode }) {
     setCharges((avant) => ({
       carte,
       globaux: globaux ?? avant?.globaux ?? {},
-      parametres: parametres ?? avant?.parametres ?? null,
+      parametres: parametres ?? (avant?.carte === carte ? avant.parametres : null),
     }))
     setEssais([])
     setEnCours(false)
