@@ -71,6 +71,9 @@ async function integrer(chemin: string, donnees: string): Promise<void> {
     montrerConducteur: () => {},
     prevenir: () => {},
   }
-  const reussie = await lireFichierC1B({ rapport, setConducteurActuel: async () => {} }, null)
+  const reussie = await lireFichierC1B(
+    { rapport, setConducteurActuel: async () => {}, rechargerConducteur: async () => {} },
+    null,
+  )
   if (!reussie) process.exitCode = 1
 }

@@ -40,7 +40,11 @@ async function preparer() {
       const setConducteurActuel = async (conducteur: FicheConducteur) => {
         await chargerParametres(conducteur.NumeroCarteConduite)
       }
-      return { reussie: await lireFichierC1B({ rapport, setConducteurActuel }, actuel), lignes, avis }
+      return {
+        reussie: await lireFichierC1B({ rapport, setConducteurActuel, rechargerConducteur: vi.fn() }, actuel),
+        lignes,
+        avis,
+      }
     },
     async lireHistorique(): Promise<ActivitesParJour> {
       const [nom = ''] = (await historiques()).slice(-1)

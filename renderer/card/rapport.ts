@@ -16,6 +16,8 @@ export interface ContexteOperation {
   rapport: Rapport
   /** Makes the pages show this driver's data. */
   setConducteurActuel(conducteur: FicheConducteur): Promise<void>
+  /** Shows what is now stored of the driver whom the pages show, whoever that is by then. */
+  rechargerConducteur(): Promise<void>
 }
 
 export const nomComplet = ({ Prenom, Nom }: FicheConducteur) => `${Prenom} ${Nom}`

@@ -12,9 +12,9 @@ import { proposerCopie, telechargerCarte } from './telechargerCarte'
 export function useOperationsCarte() {
   const { t } = useTranslation()
   const { showNotification } = useDialog()
-  const { conducteurActuel, setConducteurActuel } = useConducteur()
+  const { conducteurActuel, setConducteurActuel, rechargerConducteur } = useConducteur()
   const { conducteurLu, lecteurSelectionne: lecteur } = useEtatPage()
-  const contexte = { rapport: rapportPage, setConducteurActuel }
+  const contexte = { rapport: rapportPage, setConducteurActuel, rechargerConducteur }
   const service = getLecteurCarteService()
 
   const paysEmission = (conducteurLu ?? conducteurActuel)?.PaysEmission

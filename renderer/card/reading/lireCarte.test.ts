@@ -1,6 +1,6 @@
 import { readdir, readFile } from 'node:fs/promises'
 import { join } from 'node:path'
-import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
 import type { FicheConducteur } from '../../../shared/conducteurs'
 import { FileIds } from '../../../shared/fichiersCarte'
 import type { Pannes } from '../../../test/card/CarteVirtuelle'
@@ -12,6 +12,7 @@ import { sauvegarderConducteur } from '../../store/conducteurs'
 import { loadLocalExtras } from '../../store/extras/stockage'
 import { chargerParametres, modifierParametres } from '../../store/parametres'
 import { LecteurCarteService } from '../lecteurCarte'
+import { brancherSuitesLecture } from '../suites'
 import { lireCarte } from './lireCarte'
 
 /** A reader with a card in it, to which the pages are connected, and what a read of that card leaves. */
@@ -20,12 +21,17 @@ async function preparer(options: OptionsCarte = {}, pannes: Pannes = {}) {
   const carte = poste.inserer(options, pannes)
   const service = new LecteurCarteService()
   await service.connecter('Virtual PCD 00 00')
+  /** Whom the pages show. */
+  let courant: FicheConducteur | undefined
+  const choisir = (conducteur: FicheConducteur) => {
+    courant = conducteur
+  }
   return Object.assign(poste, {
     carte,
+    choisir,
     async lire() {
       const lignes: string[] = []
       const etapes: string[] = []
-      let courant: FicheConducteur | undefined
       const reussie = await lireCarte(service, {
         rapport: {
           ajouterLog: (_type, message) => lignes.push(message),
@@ -34,9 +40,10 @@ async function preparer(options: OptionsCarte = {}, pannes: Pannes = {}) {
           prevenir: () => {},
         },
         async setConducteurActuel(conducteur) {
-          courant = conducteur
+          choisir(conducteur)
           await chargerParametres(conducteur.NumeroCarteConduite)
         },
+        rechargerConducteur: async () => {},
       })
       return { reussie, lignes, derniereEtape: etapes.at(-1), courant }
     },
@@ -89,6 +96,22 @@ describe('a first-generation card', () => {
       ['2024-05-23', 9],
     ])
     expect(jours['2024-05-22'][0]).toMatchObject({ Heure: '00:00', HeureFin: '02:00', Vehicule: null })
+  })
+
+  it('leaves a colleague alone who chose himself while the days went to the account', async () => {
+    const poste = await preparer()
+    onTestFinished(() => brancherSuitesLecture({}))
+    brancherSuitesLecture({
+      synchronisation: {
+        getCurrentUser: async () => {
+          poste.choisir(ANNA)
+          return null
+        },
+        uploadFile: vi.fn(),
+        refreshUser: vi.fn(),
+      },
+    })
+    expect(await poste.lire()).toMatchObject({ reussie: true, courant: ANNA })
   })
 
   it('gives its driver, the first here, what was chosen before; the next one begins with the defaults', async () => {

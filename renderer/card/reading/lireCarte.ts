@@ -43,10 +43,10 @@ export async function lireCarte(lecteur: LecteurCarteService, contexte: Contexte
 
 /** The driver sees that his card was read today, whenever it was officially downloaded. */
 async function noterLecture(session: SessionLecture): Promise<void> {
-  const conducteur = { ...session.conducteur, DateDerniereLecture: new Date().toISOString() }
   try {
-    await sauvegarderConducteur(conducteur)
-    await session.choisirConducteur(conducteur)
+    await sauvegarderConducteur({ ...session.conducteur, DateDerniereLecture: new Date().toISOString() })
+    // A colleague may have chosen himself while this one's days were on their way to his account.
+    await session.contexte.rechargerConducteur()
   } catch (erreur) {
     // His days are stored already: the read has succeeded.
     console.warn('Date de lecture non enregistrée:', erreur)
