@@ -2,6 +2,9 @@ import type { NumeroCarte } from '../../shared/numeroCarte'
 import { joinPath } from './chemins'
 import { ecrireJson, estObjet, obtenirCheminDossierConducteur } from './fichiers'
 
+/** The record that describes all side files of a driver; `extras/` keeps it. */
+export const FICHIER_RECORD = 'sync_extras.json'
+
 /**
  * The side files of a driver's folder.
  *

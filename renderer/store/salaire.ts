@@ -1,5 +1,6 @@
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { ecrireJson, estObjet, lireAvantModification, obtenirCheminFichier } from './fichiers'
+import { FICHIER_RECORD, lireObjet } from './fichiersConducteur'
 import { withDriverDataLock } from './verrou'
 
 /** Pay grid and named pay profiles: those of a driver, or those at the root while no driver is current. */
@@ -88,12 +89,17 @@ export async function chargerSalaire(
   }
 }
 
-/** Writes the default grid, unless received side data brought one since it was found missing. */
+/**
+ * Writes the default grid, unless received side data brought one since it was found missing. A driver whose file is gone
+ * gets his own grid back from his record: zeros would replace it on all his computers.
+ */
 const creerGrille = (chemin: string, carte: NumeroCarte | null): Promise<GrilleSalaire> =>
   withDriverDataLock(carte ?? '', async () => {
     const recue = await hostBridge.readJsonFile(chemin)
     if (estGrille(recue)) return recue
-    const grille = creerSalaireParDefaut()
+    const { salaire } = carte ? await lireObjet(carte, FICHIER_RECORD, 'Données du conducteur illisibles') : {}
+    const connue = estObjet(salaire) && salaire.grille
+    const grille = estGrille(connue) ? connue : creerSalaireParDefaut()
     await ecrireJson(chemin, grille)
     return grille
   })

@@ -7,7 +7,7 @@ import { supprimerConducteur } from '../conducteurs'
 import type { LigneFrais } from '../expenses/modele'
 import { revisionsFraisActives } from '../expenses/registre'
 import type { PositionGnss, SiteCarte } from '../places'
-import { creerSalaireParDefaut } from '../salaire'
+import { chargerSalaire, creerSalaireParDefaut } from '../salaire'
 import { chargerRegistreFrais, enregistrerRevisionFrais, loadLocalExtras, saveReceivedExtras } from './stockage'
 
 const HEURE = Date.UTC(2024, 4, 25, 10)
@@ -216,6 +216,14 @@ it.each([
   expect(annonces).toHaveLength(2)
   const gardes = await hostBridge.listFiles(chemin(''), fichier.replace('.json', '_endommage_*.json'))
   expect(gardes).toHaveLength(etat === 'gone' ? 0 : 1)
+})
+
+it('opens the pay grid of a driver whose file is gone as he had filled it in', async () => {
+  const { chemin } = await preparer(COTE_A_COTE)
+  await loadLocalExtras(CARTE)
+  rmSync(chemin('salaire.json'))
+  expect((await chargerSalaire(CARTE)).tauxHoraire).toBe(12.5)
+  expect(await loadLocalExtras(CARTE)).toMatchObject({ salaire: { grille: { tauxHoraire: 12.5 }, updatedAt: 0 } })
 })
 
 it('begins a damaged file anew when nothing is known of it, but takes no wrong entry', async () => {

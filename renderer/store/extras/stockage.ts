@@ -7,7 +7,7 @@ import { type RegistreFrais, registreFraisVide } from '../expenses/modele'
 import { type BlocFrais, modifierRegistreFrais, type ValeurFrais } from '../expenses/registre'
 import { validerRegistreFrais } from '../expenses/validation'
 import { conserverEndommage, estContenuInvalide, estObjet, lireAttendu } from '../fichiers'
-import { cheminFichier, read, write } from '../fichiersConducteur'
+import { cheminFichier, FICHIER_RECORD as FICHIER, read, write } from '../fichiersConducteur'
 import { formeStable } from '../formeStable'
 import { estJourCivil } from '../jourCivil'
 import { withDriverDataLock } from '../verrou'
@@ -24,7 +24,6 @@ import { validateExtras } from './validation'
  * restores a file that was damaged. The expense registry has no file of its own: it lives in the record alone. So there
  * is a copy of the record, which each save writes first, and the record last.
  */
-const FICHIER = 'sync_extras.json'
 const FICHIER_COPIE = 'sync_extras_copie.json'
 
 export const loadLocalExtras = (numeroCarte: NumeroCarte): Promise<SyncExtras> =>
