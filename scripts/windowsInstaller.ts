@@ -17,9 +17,12 @@ export interface Installateur {
   /** The program without Node.js, for those who have installed it. */
   hotUpdate?: string
   version: string
+  /** For tests: packed in seconds, but a third larger. */
+  provisoire?: boolean
 }
 
-export async function ecrireInstallateur({ installateur, hotUpdate, version }: Installateur): Promise<void> {
+export async function ecrireInstallateur(options: Installateur): Promise<void> {
+  const { installateur, hotUpdate, version, provisoire } = options
   const dossier = mkdtempSync(join(tmpdir(), 'velmora-windows-'))
   try {
     const application = join(dossier, 'resources/app')
@@ -42,6 +45,7 @@ export async function ecrireInstallateur({ installateur, hotUpdate, version }: I
     writeFileSync(join(dossier, 'velmora.ico'), toIconFile(ICONE))
     const valeurs = { PROGRAM: dossier, OUTPUT: resolve(installateur), VERSION: version }
     const definitions = Object.entries(valeurs).map(([nom, valeur]) => `-D${nom}=${valeur}`)
+    if (provisoire) definitions.push('-XSetCompressor /FINAL zlib')
     lancer('makensis', 'nsis', ['-V2', ...definitions, 'build/windows/installer.nsi'])
     signer(installateur)
   } finally {

@@ -46,6 +46,8 @@ export interface Programme {
   console(): string
   /** Starts the program once more beside the running one; answers the exit code. */
   demarrerEncore(): Promise<number | null>
+  /** Does what ends the program and starts it anew; answers its new page. */
+  suivre(depart: () => Promise<unknown>): Promise<Page>
   arreter(): Promise<void>
 }
 
@@ -113,10 +115,15 @@ export async function demarrerProgramme(options: OptionsProgramme = {}): Promise
   }
   await arreterAvecLeTest(arreter)
 
-  try {
+  const ouvrirPage = async () => {
     navigateur = await rejoindre(dossier, processus)
     const page = await pageDuProgramme(navigateur)
     if (windows) windows.edge.onClose = () => void page.close({ runBeforeUnload: true })
+    return page
+  }
+
+  try {
+    const page = await ouvrirPage()
     while ((await ecran.fenetres()).length === 0) await attendre(10)
     return {
       page,
@@ -131,6 +138,11 @@ export async function demarrerProgramme(options: OptionsProgramme = {}): Promise
         const [code] = await once(lancer(), 'exit')
         return code as number | null
       },
+      async suivre(depart) {
+        await rm(fichierPort(dossier), { force: true })
+        await depart()
+        return ouvrirPage()
+      },
       arreter,
     }
   } catch (cause) {
@@ -141,9 +153,9 @@ export async function demarrerProgramme(options: OptionsProgramme = {}): Promise
 
 const fichierPort = (dossier: string) => join(dossier, 'chromium', 'DevToolsActivePort')
 
-/** Attaches to the running program over the debugging port that it was asked to open. */
+/** Attaches to the running program over the debugging port of its browser. An installer ends before what it starts. */
 async function rejoindre(dossier: string, processus: ChildProcess): Promise<Browser> {
-  while (processus.exitCode === null) {
+  while (!processus.exitCode) {
     const [port] = (await readFile(fichierPort(dossier), 'utf8').catch(() => '')).split('\n')
     if (port) return chromium.connectOverCDP(`http://127.0.0.1:${port}`, { noDefaults: true })
     await attendre(20)

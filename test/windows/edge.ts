@@ -84,7 +84,9 @@ function lireMessages(connexion: Socket, ouvrir: (annonce: string) => (message: 
 
 function lancerChromium(args: string[], env: NodeJS.ProcessEnv, connexion: Socket): ChildProcess {
   const voulus = args.filter((arg) => !/^--(window-position|headless|edge-)/.test(arg))
-  const chromium = spawn('chromium', ['--headless=new', '--no-sandbox', ...voulus], {
+  // An installed program opens no port for tests.
+  const ajoutes = ['--headless=new', '--no-sandbox', '--remote-debugging-port=0']
+  const chromium = spawn('chromium', [...ajoutes, ...voulus], {
     env,
     stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
   })

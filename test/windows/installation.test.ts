@@ -1,0 +1,94 @@
+/** Installing, updating and removing the program, as a driver does. */
+import { createHash } from 'node:crypto'
+import { once } from 'node:events'
+import { existsSync } from 'node:fs'
+import { mkdir, readdir, readFile, writeFile } from 'node:fs/promises'
+import { userInfo } from 'node:os'
+import { join } from 'node:path'
+import { setTimeout as patienter } from 'node:timers/promises'
+import { expect, it } from 'vitest'
+import { ecrireInstallateur } from '../../scripts/windowsInstaller'
+import { ecrireFichiers, installation, JEAN } from '../installations'
+import { demarrerProgramme } from '../programme'
+import { cheminWindows } from './chemin'
+import { wine } from './ordinateur'
+
+const DOSSIER = 'C:\\Program Files\\Velmora'
+const EXECUTABLE = `${DOSSIER}\\velmora.exe`
+const DEMARRAGE = 'HKCU\\Software\\Microsoft\\Windows\\CurrentVersion\\Run'
+/** Opens a file for this program alone. */
+const UV_FS_O_EXLOCK = 0x10000000
+
+const disque = join(process.env.WINEPREFIX!, 'drive_c')
+const installe = (chemin = '') => join(disque, 'Program Files/Velmora', chemin)
+
+// They go with the whole disk.
+const [telecharges, donnees] = [join(disque, 'telecharges'), join(disque, 'donnees')]
+await mkdir(telecharges)
+const ecrire = async (version: string) => {
+  const installateur = join(telecharges, `Velmora-${version}.exe`)
+  await ecrireInstallateur({ installateur, version, provisoire: true })
+  return installateur
+}
+const [premier, suivant] = [await ecrire('1.0.43'), await ecrire('1.0.44')]
+
+await ecrireFichiers(donnees, installation(JEAN))
+const programme = await demarrerProgramme({ commande: [cheminWindows(premier), '/S'], dossier: donnees })
+const windows = programme.windows!
+let { page } = programme
+const lireVersion = () => page.evaluate(() => hostBridge.update.getCurrentVersion())
+
+it('installs for everybody, and opens', async () => {
+  expect(await lireVersion()).toBe('1.0.43')
+  await page.getByText(JEAN.Nom).first().waitFor()
+  expect(existsSync(join(disque, 'ProgramData/Microsoft/Windows/Start Menu/Programs/Velmora.lnk'))).toBe(true)
+})
+
+it('hands itself over to the installer of a later version', async () => {
+  const sha512 = createHash('sha512')
+    .update(await readFile(suivant))
+    .digest('base64')
+  page = await programme.suivre(async () => {
+    const reponse = page.evaluate(
+      ([chemin, sha512]) => hostBridge.update.install(chemin!, { sha512: sha512! }),
+      [cheminWindows(suivant), sha512],
+    )
+    expect(await reponse).toEqual({ success: true })
+    await lancerScript()
+  })
+  expect(await lireVersion()).toBe('1.0.44')
+  await page.getByText(JEAN.Nom).first().waitFor()
+})
+
+/** Wine's script host knows no `Sleep`, and ends there: what follows is run once more, by hand. */
+async function lancerScript() {
+  const temporaire = join(disque, 'users', userInfo().username, 'Temp')
+  const [nom] = (await readdir(temporaire)).filter((nom) => /^velmora-update-\d+\.vbs$/.test(nom))
+  const script = join(temporaire, nom!)
+  await writeFile(script, (await readFile(script, 'utf8')).replace(/^WScript\.Sleep.*$/m, ''))
+  await wine(['wscript', cheminWindows(script), cheminWindows(suivant), DOSSIER])
+  expect(existsSync(script)).toBe(false)
+}
+
+it('changes nothing when another program holds its file', async () => {
+  const avant = await readdir(installe(), { recursive: true })
+  const tenir = `fs.openSync(${JSON.stringify(EXECUTABLE)}, fs.constants.O_RDONLY | ${UV_FS_O_EXLOCK}); setInterval(() => {}, 1e9)`
+  const voisin = windows.lancer(process.env.VELMORA_WINDOWS_NODE!, ['-e', tenir])
+  await patienter(3000)
+  const [code] = await once(windows.lancer(cheminWindows(premier), ['/S']), 'exit')
+  expect(code).toBe(2)
+  expect(await readdir(installe(), { recursive: true })).toEqual(avant)
+  voisin.kill('SIGKILL')
+  await once(voisin, 'exit')
+})
+
+it('leaves what the driver has when it is removed', async () => {
+  page = await programme.suivre(async () => windows.lancer(EXECUTABLE, []))
+  expect(await lireVersion()).toBe('1.0.44')
+  await writeFile(installe('notes.txt'), 'mine')
+  await wine(['reg', 'add', DEMARRAGE, '/v', 'Velmora', '/d', 'velmora.exe', '/f'])
+  await wine([`${DOSSIER}\\uninstall.exe`, '/S'])
+  await expect.poll(() => readdir(installe())).toEqual(['notes.txt'])
+  await expect.poll(() => windows.lireDemarrage()).not.toContain('Velmora')
+  expect(await readdir(join(donnees, 'exports'))).toContain(JEAN.NumeroCarteConduite)
+})
