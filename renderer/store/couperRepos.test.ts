@@ -28,6 +28,11 @@ it.each([
   for (const reste of restes) expect(obtenirSourceActiviteVehicule(reste)).toBe(SAMEDI[0])
 })
 
+it('keeps the card’s last rest, whose end nobody knows', () => {
+  const [travaille, repos] = lireNotation('T8h R', '2024-05-25T08:00+02:00')
+  expect(couperRepos([travaille!, repos!, travail('15:00', 120)], PARIS)).toContain(repos)
+})
+
 it('leaves recorded work whole, and a history without additions as it is', () => {
   const historique = [...lireNotation('T8h R16h', '2024-05-25T00:00+02:00')]
   expect(couperRepos(historique, PARIS)).toBe(historique)

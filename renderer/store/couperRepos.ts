@@ -24,6 +24,8 @@ export function couperRepos(historique: ActiviteCarte[], fuseau: string): Activi
   return historique.flatMap((activite) => {
     if (categorieActiviteReleve(activite) !== 'repos' || estActiviteManuelle(activite)) return activite
     const { debut, fin } = situer(activite)
+    // How long the last rest before a gap lasted nobody knows: there is nothing to cut.
+    if (!(fin > debut)) return activite
     const restes: ActiviteCarte[] = []
     let reste = debut
     for (const ajoutee of ajoutees) {
