@@ -20,6 +20,7 @@ import { exporterActivitesExcel } from '../renderer/exports/classeurs/activites'
 import { exporterReleveVehiculeExcel } from '../renderer/exports/classeurs/releveVehicule'
 import { exporterResumeExcel } from '../renderer/exports/classeurs/resume'
 import { formaterPeriode } from '../renderer/exports/formats'
+import { lireJoursLus } from '../renderer/exports/joursLus'
 import { chargerOptionsReleve, chargerOptionsReleveExcel } from '../renderer/exports/options'
 import {
   exporterActivitesPDF,
@@ -52,6 +53,7 @@ const [fiche] = await chargerConducteurs()
 if (!fiche) throw new Error(`No driver in ${donnees}`)
 const carte = fiche.NumeroCarteConduite
 const historique = await chargerHistoriqueCorrige(carte)
+const joursLus = lireJoursLus(historique)
 const services = construireServicesVueService(historique, FUSEAU)
 const nom = `${fiche.Prenom} ${fiche.Nom}`
 const couleurs = COULEURS_PAR_DEFAUT
@@ -80,8 +82,8 @@ for (const lang of langues.length > 0 ? langues : ['fr']) {
       )
     }
     const frais = { exportInclureFrais: periode === 'month' }
-    const options = await chargerOptionsReleve(frais, carte, debut, fin, lang)
-    const optionsExcel = await chargerOptionsReleveExcel(frais, carte, debut, fin, lang)
+    const options = { ...(await chargerOptionsReleve(frais, carte, debut, fin, lang)), joursLus }
+    const optionsExcel = { ...(await chargerOptionsReleveExcel(frais, carte, debut, fin, lang)), joursLus }
     const texte = formaterPeriode(debut, fin, lang)
     const activites = filtrerActivitesParPeriode(historique, debut, fin)
     const jours = calculerResumeParJour(activites, 21, 6, historique, debut, fin, services)
