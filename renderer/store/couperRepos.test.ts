@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import { lireNotation } from '../../test/notation'
 import { saisirActivite } from '../../test/saisirActivite'
+import { appliquerOverrides } from './corrections'
 import { couperRepos } from './couperRepos'
 import { obtenirSourceActiviteVehicule } from './sources'
 
@@ -31,6 +32,16 @@ it.each([
 it('keeps the card’s last rest, whose end nobody knows', () => {
   const [travaille, repos] = lireNotation('T8h R', '2024-05-25T08:00+02:00')
   expect(couperRepos([travaille!, repos!, travail('15:00', 120)], PARIS)).toContain(repos)
+})
+
+it('no hour counts twice when the driver has made the rest something else', () => {
+  const correction = { id: '1', dateJour: '2024-05-25', minutesDepuisMinuit: 0, dateModification: '' }
+  const corrige = appliquerOverrides([...SAMEDI], [{ ...correction, nouvelleActivite: 'Disponibilité' }])
+  const coupe = couperRepos([...corrige, travail('22:00', 120)], PARIS)
+  expect(coupe.map(({ Activite, DureeMinutes }) => `${Activite} ${DureeMinutes}`)).toEqual([
+    'Disponibilité 1320',
+    'Saisie manuelle : Travail 120',
+  ])
 })
 
 it('leaves recorded work whole, and a history without additions as it is', () => {

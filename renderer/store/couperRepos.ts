@@ -7,7 +7,8 @@ import { creerFragment } from './sources'
 
 /**
  * A corrected history in which the driver's own activities replace the card's rests under them: nobody rests while he
- * works. Recorded driving, work and availability stay whole.
+ * works. So do they with a record that he has made something else, or a free day would last more than 24 hours. Recorded
+ * driving, work and availability stay whole.
  */
 export function couperRepos(historique: ActiviteCarte[], fuseau: string): ActiviteCarte[] {
   const situer = (activite: ActiviteCarte) => {
@@ -22,7 +23,8 @@ export function couperRepos(historique: ActiviteCarte[], fuseau: string): Activi
   if (ajoutees.length === 0) return historique
 
   return historique.flatMap((activite) => {
-    if (categorieActiviteReleve(activite) !== 'repos' || estActiviteManuelle(activite)) return activite
+    const cede = activite.IsOverride || categorieActiviteReleve(activite) === 'repos'
+    if (!cede || estActiviteManuelle(activite)) return activite
     const { debut, fin } = situer(activite)
     // How long the last rest before a gap lasted nobody knows: there is nothing to cut.
     if (!(fin > debut)) return activite
