@@ -45,7 +45,10 @@ export function useModalAccessibility({ open, layerRef, contentRef, onClose, ini
     const before = previousFocus.current?.isConnected ? previousFocus.current : document.activeElement
     const entry = { layer, content, previousFocus: before, lastFocus: null, close: () => latestClose.current() }
     openLayer(entry)
-    focus(initialFocusRef?.current ?? firstFocus(content))
+    const first = initialFocusRef?.current ?? firstFocus(content)
+    focus(first)
+    // Browsers begin in front of the text: who opens his note to add something goes on behind it.
+    if (first instanceof HTMLTextAreaElement) first.setSelectionRange(first.value.length, first.value.length)
     return () => closeLayer(entry)
   }, [open, layerRef, contentRef, initialFocusRef])
 }

@@ -154,6 +154,12 @@ it('keeps what the driver wrote when it could not be stored, and says so', async
   await cliquer('Enregistrer la note')
   await screen.findByRole('button', { name: /^Modifier la note du mercredi 22 mai/ })
   expect(await lireFichier('notes.json')).toEqual({ '2024-05-22': 'Retard - Incident' })
+
+  // Who opens his note again goes on behind it.
+  fireEvent.contextMenu(await bloc(/^Conduite/))
+  await choisir(/note/)
+  await userEvent.keyboard(' clos')
+  expect(screen.getByRole('textbox')).toHaveProperty('value', 'Retard - Incident clos')
 })
 
 it('is read, measured and marked by keyboard alone', async () => {
