@@ -162,6 +162,7 @@ it('takes the latest of two edits, and the rates of the driver before all others
 it.each([
   ['12,5', 1250],
   [' 0.05 ', 5],
+  ['13,20 €', 1320],
   ['12,345', null],
   ['1 000', null],
   ['-3', null],

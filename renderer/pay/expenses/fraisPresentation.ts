@@ -33,7 +33,7 @@ export function lignesFraisPeriode(registre: RegistreFrais, premierJour: string,
 
 /** Cents of an amount as a driver types it; raises with what he has to change. */
 export function eurosVersCentimes(texte: string): number {
-  const [, euros, decimales = ''] = /^(\d+)(?:[.,](\d{1,2}))?$/.exec(texte.trim()) ?? []
+  const [, euros, decimales = ''] = /^(\d+)(?:[.,](\d{1,2}))?\s*€?$/.exec(texte.trim()) ?? []
   if (!euros) throw new Error('Saisissez un montant positif avec deux décimales au maximum.')
   const centimes = Number(euros) * 100 + Number(decimales.padEnd(2, '0'))
   if (!Number.isSafeInteger(centimes)) throw new Error('Montant trop élevé.')
