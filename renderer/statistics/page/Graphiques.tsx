@@ -62,9 +62,9 @@ export function Graphiques({ statistiques }: { statistiques: StatistiquesAvancee
     [minutesConduite, minutesTravail, minutesDisponibilite, couleurs, t],
   )
 
-  const infobulle = (
+  const infobulle = (unite: string) => (
     <Tooltip
-      formatter={(valeur) => Number(valeur).toLocaleString(localeAffichage(langue))}
+      formatter={(valeur) => `${Number(valeur).toLocaleString(localeAffichage(langue))} ${unite}`}
       cursor={{ fill: 'var(--muted)', stroke: 'var(--border)' }}
       contentStyle={{ background: 'var(--popover)', borderColor: 'var(--border)', borderRadius: 8 }}
       itemStyle={{ color: 'var(--foreground)' }}
@@ -84,7 +84,7 @@ export function Graphiques({ statistiques }: { statistiques: StatistiquesAvancee
           <CartesianGrid strokeDasharray="3 3" opacity={0.1} stroke="var(--foreground)" vertical={false} />
           <XAxis {...axes} dataKey="nom" angle={-20} textAnchor="end" height={60} tickMargin={10} />
           <YAxis {...axes} width={48} />
-          {infobulle}
+          {infobulle('km')}
           <Bar dataKey="valeur" name={distance} fill="var(--primary)" radius={[4, 4, 0, 0]} />
         </BarChart>
       </Graphique>
@@ -105,7 +105,7 @@ export function Graphiques({ statistiques }: { statistiques: StatistiquesAvancee
         }
       >
         <PieChart accessibilityLayer={false}>
-          {infobulle}
+          {infobulle('min')}
           <Pie data={parts} dataKey="valeur" nameKey="nom" outerRadius={80} stroke="var(--card)" rootTabIndex={-1}>
             {parts.map(({ nom, couleur }) => (
               <Cell key={nom} fill={couleur} />
@@ -123,7 +123,7 @@ export function Graphiques({ statistiques }: { statistiques: StatistiquesAvancee
           <CartesianGrid strokeDasharray="3 3" opacity={0.1} stroke="var(--foreground)" />
           <XAxis {...axes} dataKey="nom" tickMargin={10} padding={{ left: 16, right: 16 }} />
           <YAxis {...axes} width={48} />
-          {infobulle}
+          {infobulle('km')}
           <Line
             type="monotone"
             dataKey="valeur"
