@@ -13,7 +13,7 @@ export function BandesConges({ conges }: { conges: readonly PeriodeConges[] }) {
       <div
         key={id}
         className={cn(
-          'pointer-events-none absolute inset-0 z-10 flex items-center justify-center gap-2 font-black text-[10px] text-white uppercase tracking-widest',
+          'pointer-events-none absolute inset-0 z-10 flex items-center justify-center gap-2 font-black text-[10px] text-white uppercase tracking-widest light:text-foreground',
           formation ? 'bg-indigo-500/20' : 'bg-emerald-500/20',
         )}
       >
