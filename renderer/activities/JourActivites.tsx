@@ -44,20 +44,20 @@ export const JourActivites = memo(function JourActivites({ jour, dessin, onChois
   )
 })
 
-/** Stays at the top of the page while the day's activities scroll past. */
+/** Stays at the top of the page while the day's activities scroll past. Its height holds two lines, for narrow windows. */
 function TitreJour({ jour }: { jour: GroupeJour }) {
   const { i18n } = useTranslation()
   const { dateKey, dateObj, totauxParType } = jour
   return (
     <header
-      className="sticky top-0 z-10 flex items-center gap-4 border-b bg-muted px-5"
+      className="sticky top-0 z-10 flex flex-wrap content-center items-center gap-x-4 border-b bg-muted px-5"
       style={{ height: HAUTEUR_TITRE }}
     >
       <CalendarDays aria-hidden="true" className="size-4 shrink-0 text-primary" />
-      <h3 id={`jour-${dateKey}`} className="truncate font-semibold">
+      <h3 id={`jour-${dateKey}`} className="truncate font-semibold leading-4.5">
         {formaterDateLongue(dateObj, i18n.language)}
       </h3>
-      <ul className="ml-auto flex shrink-0 gap-4 text-xs tabular-nums">
+      <ul className="ml-auto flex shrink-0 gap-4 text-xs leading-4 tabular-nums">
         {[...totauxParType].map(([type, { minutes, couleur }]) => (
           <li key={type} title={type} className="flex items-center gap-1.5">
             <Pastille couleur={couleur} />
