@@ -64,7 +64,7 @@ export function EditeurLigne(props: EditeurLigneProps) {
       enregistrer={t(formulaire.occupe ? 'desktop.expenses.saving' : 'desktop.expenses.save')}
       onEnregistrer={enregistrer}
     >
-      <div className="grid gap-4 sm:grid-cols-3">
+      <div className="grid items-end gap-4 sm:grid-cols-3">
         <Champ titre={t('desktop.expenses.date')}>
           {(champ) => (
             <Input
@@ -133,7 +133,7 @@ export function EditeurLigne(props: EditeurLigneProps) {
         </Champ>
         <Button
           variant="outline"
-          className="self-end"
+          className="whitespace-normal px-2 leading-tight"
           onClick={() => appliquerTarif(ligne, () => onErreur(ecrireEchec(t('desktop.expenses.noRate'))))}
         >
           {t('desktop.expenses.useRate')}
