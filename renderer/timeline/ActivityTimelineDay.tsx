@@ -166,8 +166,9 @@ export const ActivityTimelineDay = memo(function ActivityTimelineDay(props: Acti
               ))}
           </div>
         )}
-        <BandesConges conges={conges} />
       </div>
+      {/* Beside the list: it may hold activities only. */}
+      <BandesConges conges={conges} />
     </div>
   )
 }, memesProprietes)

@@ -1,6 +1,7 @@
 import axe from 'axe-core'
 import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
+import { cleDateCivile } from '../../renderer/period/periode'
 import type { SiteCarte } from '../../renderer/store/places'
 import { catalogues } from '../../renderer/texts/catalogues'
 import { langues } from '../../shared/langues'
@@ -35,7 +36,7 @@ const ACCESSIBILITE: axe.RunOptions = {
   rules: { 'label-content-name-mismatch': { enabled: false } },
 }
 
-/** Enough for every chart, the podium and the map: the last three days, each with another vehicle. */
+/** Enough for every chart, the podium and the map: the last three days, each with another vehicle, then leave. */
 function ecrireHistorique() {
   const matins = [3, 2, 1].map((jours) => new Date(Date.now() - jours * 86_400_000).setUTCHours(7, 0, 0))
   const activites = matins.flatMap((matin, rang) =>
@@ -49,8 +50,11 @@ function ecrireHistorique() {
     { timestamp: matin, type: 0, pays: 17, region: 0, odometre: rang * 400 },
     { timestamp: matin + 27_000_000, type: 1, pays: 17, region: 0, odometre: (rang + 1) * 400 },
   ])
+  const aujourdhui = cleDateCivile(new Date())
+  const conge = { id: '1', type: 'CONGES', dateDebut: aujourdhui, dateFin: aujourdhui, heuresParJour: 7 }
   const dossier = `exports/${JEAN.NumeroCarteConduite}`
   return {
+    [`${dossier}/conges.json`]: [conge],
     [`${dossier}/activites_traitees_20240601_000000.json`]: parJour(activites),
     [`${dossier}/places_sites.json`]: sites,
   }
