@@ -4,7 +4,7 @@ import { fileURLToPath } from 'node:url'
 import { build } from 'vite'
 
 const racine = fileURLToPath(new URL('..', import.meta.url))
-const { dependencies, optionalDependencies } = JSON.parse(readFileSync(`${racine}/package.json`, 'utf8'))
+const { dependencies } = JSON.parse(readFileSync(`${racine}/package.json`, 'utf8'))
 
 /**
  * The main process, its helper for card readers and its threads on Windows: programs for Node.js, with the
@@ -15,7 +15,7 @@ export const construirePrincipal = () =>
     configFile: false,
     root: racine,
     logLevel: 'warn',
-    ssr: { noExternal: true, external: Object.keys({ ...dependencies, ...optionalDependencies }) },
+    ssr: { noExternal: true, external: Object.keys(dependencies) },
     build: {
       ssr: true,
       outDir: 'out/main',

@@ -4,14 +4,13 @@ import { estActiviteManuelle } from '../store/activiteManuelle'
 import { instantDebut } from '../store/debuts'
 import { jourSuivant } from '../store/jourCivil'
 import { parHistorique } from '../store/parHistorique'
+import { decouvrir, type Plage } from '../store/plages'
 import { creerFragment } from '../store/sources'
 import { jourLocal, prochainJour } from './jours'
 
 /** A stretch of time that belongs to one record. */
-interface Troncon {
+interface Troncon extends Plage {
   activite: ActiviteCarte
-  debut: number
-  fin: number
 }
 
 /**
@@ -83,15 +82,9 @@ function recouvrir(dessous: readonly Troncon[], dessus: readonly Troncon[]): Tro
   if (dessus.length === 0) return [...dessous]
   const visibles: Troncon[] = [...dessus]
   let premier = 0
-  for (const { activite, debut, fin } of dessous) {
-    while ((dessus[premier]?.fin ?? Number.POSITIVE_INFINITY) <= debut) premier++
-    let reste = debut
-    for (let i = premier; (dessus[i]?.debut ?? Number.POSITIVE_INFINITY) < fin; i++) {
-      const autre = dessus[i]!
-      if (autre.debut > reste) visibles.push({ activite, debut: reste, fin: autre.debut })
-      reste = Math.max(reste, autre.fin)
-    }
-    if (reste < fin) visibles.push({ activite, debut: reste, fin })
+  for (const troncon of dessous) {
+    while ((dessus[premier]?.fin ?? Number.POSITIVE_INFINITY) <= troncon.debut) premier++
+    for (const reste of decouvrir(troncon, dessus, premier)) visibles.push({ ...troncon, ...reste })
   }
   return visibles.sort((a, b) => a.debut - b.debut)
 }

@@ -3,6 +3,7 @@ import { categorieActiviteReleve } from '../../shared/categorie'
 import { MINUTE } from '../../shared/fuseaux'
 import { estActiviteManuelle } from './activiteManuelle'
 import { instantDebut } from './debuts'
+import { decouvrir } from './plages'
 import { creerFragment } from './sources'
 
 /**
@@ -25,18 +26,11 @@ export function couperRepos(historique: ActiviteCarte[], fuseau: string): Activi
   return historique.flatMap((activite) => {
     const cede = activite.IsOverride || categorieActiviteReleve(activite) === 'repos'
     if (!cede || estActiviteManuelle(activite)) return activite
-    const { debut, fin } = situer(activite)
+    const plage = situer(activite)
     // How long the last rest before a gap lasted nobody knows: there is nothing to cut.
-    if (!(fin > debut)) return activite
-    const restes: ActiviteCarte[] = []
-    let reste = debut
-    for (const ajoutee of ajoutees) {
-      if (ajoutee.debut >= fin) break
-      if (ajoutee.fin <= reste) continue
-      if (ajoutee.debut > reste) restes.push(creerFragment(activite, reste, ajoutee.debut, fuseau))
-      reste = ajoutee.fin
-    }
-    if (reste === debut) return activite
-    return reste < fin ? [...restes, creerFragment(activite, reste, fin, fuseau)] : restes
+    if (!(plage.fin > plage.debut)) return activite
+    const restes = decouvrir(plage, ajoutees)
+    const estEntiere = restes[0]?.debut === plage.debut && restes[0].fin === plage.fin
+    return estEntiere ? activite : restes.map(({ debut, fin }) => creerFragment(activite, debut, fin, fuseau))
   })
 }

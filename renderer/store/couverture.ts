@@ -2,11 +2,12 @@ import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte
 import { debutJour, MINUTE } from '../../shared/fuseaux'
 import { debutCoherent } from './debuts'
 import { jourSuivant } from './jourCivil'
+import type { Plage } from './plages'
 import { finDuJour } from './suiteActivites'
 
 /** What a history tells about the moment at which a record of an older one began, under whatever day either holds it. */
 export function decrireCouverture(parJour: ActivitesParJour, fuseau: string) {
-  const plages: { debut: number; fin: number }[] = []
+  const plages: Plage[] = []
   /** Where records begin, and whether their end is known. */
   const debuts = new Map<number, boolean>()
   const minutes = new Set<string>()
@@ -45,8 +46,8 @@ export function decrireCouverture(parJour: ActivitesParJour, fuseau: string) {
 }
 
 /** Stretches of time without those that touch each other: of a whole reading few remain. */
-function joindre(plages: { debut: number; fin: number }[]): { debut: number; fin: number }[] {
-  const jointes: { debut: number; fin: number }[] = []
+function joindre(plages: Plage[]): Plage[] {
+  const jointes: Plage[] = []
   for (const plage of plages.sort((a, b) => a.debut - b.debut)) {
     const derniere = jointes.at(-1)
     if (derniere && plage.debut <= derniere.fin) derniere.fin = Math.max(derniere.fin, plage.fin)

@@ -11,11 +11,10 @@ import { ecrireInstallateur } from '../../scripts/windowsInstaller'
 import { ecrireFichiers, installation, JEAN } from '../installations'
 import { demarrerProgramme } from '../programme'
 import { cheminWindows } from './chemin'
-import { wine } from './ordinateur'
+import { DEMARRAGE, wine } from './ordinateur'
 
 const DOSSIER = 'C:\\Program Files\\Velmora'
 const EXECUTABLE = `${DOSSIER}\\velmora.exe`
-const DEMARRAGE = 'HKCU\\Software\\Microsoft\\Windows\\CurrentVersion\\Run'
 /** Opens a file for this program alone. */
 const UV_FS_O_EXLOCK = 0x10000000
 

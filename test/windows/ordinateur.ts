@@ -26,6 +26,9 @@ export interface OrdinateurWindows {
   arreter(): Promise<void>
 }
 
+/** Registry key of what starts when its user logs in. */
+export const DEMARRAGE = 'HKCU\\Software\\Microsoft\\Windows\\CurrentVersion\\Run'
+
 /** Programs of Windows' own, such as `reg`. */
 export const wine = (args: readonly string[], env: NodeJS.ProcessEnv = process.env) =>
   promisify(execFile)('wine', args, { env })
@@ -66,8 +69,7 @@ export async function demarrerWindows(env: NodeJS.ProcessEnv, journal: string): 
       await once(lancer(env.VELMORA_WINDOWS_NODE!, ['--eval', CLIC_SUR_NOTIFICATION]), 'exit')
     },
     async lireDemarrage() {
-      const cle = 'HKCU\\Software\\Microsoft\\Windows\\CurrentVersion\\Run'
-      const { stdout } = await wine(['reg', 'query', cle], sousWindows)
+      const { stdout } = await wine(['reg', 'query', DEMARRAGE], sousWindows)
       return stdout
     },
     async fermerSession() {

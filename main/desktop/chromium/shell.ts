@@ -34,7 +34,11 @@ export function createChromiumShell(facts: ShellFacts, desktop: Desktop) {
         desktopProxy: desktop.desktopProxy,
         openAddress: desktop.openAddress,
         displayLost: () => lifecycle.quit(),
-        whileStarting: () => desktop.whileStarting(options),
+        whileStarting: () => {
+          desktop.whileStarting(options)
+          // Node.js loads its network client with the first request.
+          void fetch('data:,')
+        },
       })
       windows.add(window)
       window.on('closed', () => {

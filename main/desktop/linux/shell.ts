@@ -37,8 +37,6 @@ export async function createLinuxShell(): Promise<Shell> {
       whileStarting: ({ icon }) => {
         readIcon(icon)
         void overBus()
-        // Node.js loads its network client with the first request.
-        void fetch('data:,')
       },
     }),
     relaunch: startAfterEnd,

@@ -28,11 +28,7 @@ export async function createWindowsShell(): Promise<Shell> {
       createFrameCatcher((window, { icon }) => void taskBar().then((bar) => bar.adopt(window, icon, facts))),
     desktopProxy: Promise.resolve(readDesktopProxy(readRegistry)),
     openAddress,
-    whileStarting: () => {
-      void taskBar()
-      // Node.js loads its network client with the first request.
-      void fetch('data:,')
-    },
+    whileStarting: () => void taskBar(),
   })
   return {
     ...shell,
