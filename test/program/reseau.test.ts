@@ -1,13 +1,13 @@
 import { once } from 'node:events'
 import { mkdir, readFile, writeFile } from 'node:fs/promises'
-import { createServer } from 'node:http'
+import * as http from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
 import { setTimeout as attendre } from 'node:timers/promises'
 import type { Page } from 'playwright-core'
 import { expect, it, onTestFinished } from 'vitest'
 import { findChromium } from '../../main/desktop/chromium/chromium'
-import { FONDS } from '../../shared/adresses'
+import { ADRESSES, FONDS } from '../../shared/adresses'
 import { creerDossierTest } from '../dossier'
 import { demarrerProgramme } from '../programme'
 
@@ -39,14 +39,17 @@ it('looks for nobody on the network but the map’s tiles', async () => {
   expect([...new Set(Array.from(recherches, ([, hote]) => hote))]).toEqual([TUILES.origin])
 })
 
+/** Older versions of Node.js know no proxy. */
+const SERVICE = 'setGlobalProxyFromEnv' in http ? [`${new URL(ADRESSES.api).hostname}:443`] : []
+
 it.each([
   { cas: 'the environment', env: (port: number) => ({ https_proxy: `http://paul:secret@127.0.0.1:${port}` }) },
   { cas: 'the desktop’s settings', env: ecrireReglagesDuBureau },
-])('fetches the tiles through the company’s proxy, as $cas names it', async ({ env }) => {
-  const demandes: string[] = []
-  const proxy = createServer().listen(0, '127.0.0.1')
+])('reaches the tiles and our service through the company’s proxy, as $cas names it', async ({ env }) => {
+  const demandes = new Set<string>()
+  const proxy = http.createServer().listen(0, '127.0.0.1')
   proxy.on('connect', ({ url }, connexion) => {
-    demandes.push(url ?? '')
+    demandes.add(url ?? '')
     connexion.end()
   })
   await once(proxy, 'listening')
@@ -54,8 +57,7 @@ it.each([
   const { port } = proxy.address() as AddressInfo
   const { page } = await demarrerProgramme({ env: { ...SANS_PROXY, ...(await env(port)) } })
   await demanderUneTuile(page)
-  await expect.poll(() => demandes).toContain(`${TUILES.hostname}:443`)
-  expect(new Set(demandes).size).toBe(1)
+  await expect.poll(() => demandes).toEqual(new Set([`${TUILES.hostname}:443`, ...SERVICE]))
 })
 
 async function ecrireReglagesDuBureau(port: number) {

@@ -1,3 +1,4 @@
+import * as http from 'node:http'
 import { FONDS } from '../../../shared/adresses'
 import type { ShellFacts } from '../shell'
 
@@ -25,6 +26,23 @@ export function networkArguments(proxy: string | undefined): string[] {
 export const environmentProxy = (environment: ShellFacts['environment']): string | undefined =>
   ['https_proxy', 'HTTPS_PROXY', 'all_proxy', 'ALL_PROXY'].map((name) => environment[name]).find(Boolean)
 
+/**
+ * The main process's own requests take the window's way, too: to our service, to the site and for updates. The Node.js of
+ * our packages can do that; an older one goes on without. What runs on this computer needs no proxy.
+ */
+export function followProxy(proxy: string | undefined, { no_proxy, NO_PROXY }: ShellFacts['environment']): void {
+  const { setGlobalProxyFromEnv } = http as { setGlobalProxyFromEnv?: (environment: Record<string, string>) => void }
+  const address = proxy && readProxy(proxy)
+  if (!address || !/^https?:$/.test(address.protocol)) return
+  const exceptions = [no_proxy || NO_PROXY, 'localhost', '127.0.0.1'].filter(Boolean).join()
+  try {
+    setGlobalProxyFromEnv?.({ https_proxy: address.href, no_proxy: exceptions })
+  } catch (error) {
+    // A "%" in the password, for example. The message may quote it.
+    console.error('Proxy:', (error as Error).name)
+  }
+}
+
 const KINDS: Record<string, { name: string; port: number }> = {
   'http:': { name: 'PROXY', port: 80 },
   'https:': { name: 'HTTPS', port: 443 },
@@ -36,9 +54,12 @@ const KINDS: Record<string, { name: string; port: number }> = {
 
 /** "http://user:password@proxy:3128" is "PROXY proxy:3128" there; other programs could read the password. */
 function describeProxy(address: string): string | null {
-  const full = address.includes('://') ? address : `http://${address}`
-  if (!URL.canParse(full)) return null
-  const { protocol, hostname, port } = new URL(full)
+  const { protocol = '', hostname, port } = readProxy(address) ?? {}
   const kind = KINDS[protocol]
   return kind ? `${kind.name} ${hostname}:${port || kind.port}` : null
+}
+
+function readProxy(address: string): URL | null {
+  const full = address.includes('://') ? address : `http://${address}`
+  return URL.canParse(full) ? new URL(full) : null
 }

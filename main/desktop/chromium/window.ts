@@ -4,7 +4,7 @@ import type { MainWindow, ShellFacts, WindowEvents, WindowOptions } from '../she
 import { commonArguments, findChromium, leaveOut } from './chromium'
 import { type DevTools, type DevToolsSession, ForbiddenBrowser, launchChromium } from './devtools'
 import type { Frame, FrameCatcher } from './frame'
-import { environmentProxy } from './network'
+import { environmentProxy, followProxy } from './network'
 import { answerPageRequests, PAGES_ORIGIN, type PageFiles, readPageFiles } from './pageFiles'
 import { PageZoom } from './pageZoom'
 import { prepareProfile } from './profile'
@@ -76,6 +76,7 @@ async function openWindow(
     const files = 'folder' in options.pages ? readPageFiles(options.pages.folder) : null
     files?.catch(() => {}) // told where they are loaded
     surroundings.whileStarting()
+    followProxy(proxy, facts.environment)
     devTools = await launching
     facts.versions.chromium = devTools.version
     void devTools.closed.then(() => giveUp.abort(new Error('Chromium s’est arrêté avant d’ouvrir sa fenêtre.')))
