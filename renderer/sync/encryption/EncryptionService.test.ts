@@ -42,6 +42,9 @@ it('keeps the key of an account when its password changes, and finds it again by
 
 it.each([
   { saisie: ` ${CLE.slice(0, 20)}\n${CLE.slice(20).replace('=', ' ')}`, prise: true, cle: CLE },
+  { saisie: `CLÉ : ${CLE.slice(0, -1)}`, prise: true, cle: CLE },
+  { saisie: `VELMORA (E2EE) ID: ${JEAN.email} CLE: ${CLE} ATTENTION: Gardez ce fichier.`, prise: true, cle: CLE },
+  { saisie: `CLE: A${CLE}`, prise: false },
   { saisie: base64(31), prise: false },
   { saisie: base64(33), prise: false },
   { saisie: `${CLE.slice(0, 20)}-${CLE.slice(21)}`, prise: false },

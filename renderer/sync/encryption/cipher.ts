@@ -17,9 +17,14 @@ export async function deriveKey(password: string, email: string): Promise<string
   return encodeKey(new Uint8Array(await crypto.subtle.deriveBits(settings, material, KEY_BYTES * 8)))
 }
 
-/** The bytes of a key as somebody typed or stored it: white space and a missing "=" at the end do no harm. */
+/**
+ * The bytes of a key as somebody typed or stored it: white space and a missing "=" at the end do no harm, nor does what
+ * stands around it in the recovery file.
+ */
 export function decodeKey(text: string): Bytes {
-  const compact = text.replace(/\s/g, '')
+  const typed = text.replace(/\s/g, '')
+  // No key holds a colon: without one, every character counts.
+  const compact = /:([\w+/]{43})(=|$)/.exec(typed)?.[1] ?? typed
   // The platform's own reader lets more pass than a key that was copied wrong.
   const isBase64 = /^[A-Za-z0-9+/]*={0,2}$/.test(compact)
   const bytes = isBase64 && Uint8Array.from(atob(compact.replace(/=+$/, '')), (character) => character.charCodeAt(0))
