@@ -87,10 +87,14 @@ describe('events', () => {
     expect(formats.map((payload) => Object.values(payload)[0])).toEqual(['pdf', 'excel', 'pdf'])
   })
 
-  it.each([{ reponse: [] }, { reponse: { rank: 31 } }])('takes $reponse for no ranking', async ({ reponse }) => {
+  it.each([
+    { reponse: [], estClassement: false },
+    { reponse: { rank: 31 }, estClassement: false },
+    { reponse: { percentile: 12 }, estClassement: true },
+  ])('takes $reponse for a ranking: $estClassement', async ({ reponse, estClassement }) => {
     ecrire({ installationUuid: 'i', accepteStatistiques: true })
     service.humeurs['GET /api/usage-stats/ranking/C'] = { corps: reponse }
-    expect(await trackingService.getGlobalRanking('C')).toBeNull()
+    expect(await trackingService.getGlobalRanking('C')).toEqual(estClassement ? reponse : null)
   })
 
   it('tell of the last minutes while the page closes, unless the driver has withdrawn his consent', async () => {

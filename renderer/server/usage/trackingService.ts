@@ -81,7 +81,7 @@ async function trackUsageStats(
 /** The driver's place among all drivers, as the service tells it. */
 export interface Classement {
   percentile: number
-  rank: number
+  rank?: number | null
 }
 
 async function getGlobalRanking(cardNumber: string): Promise<Classement | null> {
@@ -97,4 +97,4 @@ async function getGlobalRanking(cardNumber: string): Promise<Classement | null> 
 }
 
 const estClassement = (reponse: unknown): reponse is Classement =>
-  estObjet(reponse) && Number.isFinite(reponse.percentile) && Number.isFinite(reponse.rank)
+  estObjet(reponse) && Number.isFinite(reponse.percentile) && Number.isFinite(reponse.rank ?? 0)

@@ -54,7 +54,7 @@ function CarteScore({ score, classement }: ScoreProps) {
           <Crown aria-hidden="true" className="size-5 shrink-0 text-primary" />
           <span>
             <Trans
-              i18nKey={`pages.stats.velmo_score.${classement.percentile <= 1 ? 'ranking_top_percent' : 'ranking_top_rank'}`}
+              i18nKey={`pages.stats.velmo_score.${classement.rank && classement.percentile > 1 ? 'ranking_top_rank' : 'ranking_top_percent'}`}
               values={{ ...classement }}
               components={{ bold: <strong className="text-primary" /> }}
             />
