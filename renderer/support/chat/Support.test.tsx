@@ -162,15 +162,19 @@ it('does the same when the conversation was deleted while the chat was shut', as
   expect(service.requetes.filter(({ demande }) => demande.startsWith('POST'))).toEqual([])
 })
 
-it('leaves the driver the request that he began to write while the service was asked', async () => {
+it('leaves the driver the request that he began to write, while the service is asked and on other pages', async () => {
   localStorage.setItem('supportUserId', 'jean')
   service.support.ouvrir(supportService.getUserId()!).status = 'closed'
   service.humeurs['GET /api/support/conversations'] = { delaiMs: 300 }
-  ouvrir()
+  const { unmount } = ouvrir()
   const description = screen.getByLabelText(/Décrivez votre problème/)
   await userEvent.type(description, 'Ma carte')
   await new Promise((fin) => setTimeout(fin, 1000))
   expect(description.isConnected).toBe(true)
+  unmount()
+  ouvrir()
+  await demander(' est muette')
+  await screen.findByText('Ma carte est muette')
 })
 
 it('keeps a closed conversation readable, and opens another one only when asked', async () => {

@@ -31,7 +31,7 @@ export function Support() {
   const nomConducteur = conducteur ? nomComplet(conducteur) : ''
   const [vue, setVue] = useState(choisirVue)
   /** What he has changed in the form, in which his own name stands. */
-  const [saisi, setSaisi] = useState<Partial<SupportFormData>>({})
+  const [saisi, setSaisi] = useState(commencee)
   const saisie = { ...DEMANDE_VIDE, displayName: nomConducteur, ...saisi }
 
   /** The answer may be late: the driver has gone on meanwhile. */
@@ -54,17 +54,23 @@ export function Support() {
   })
   useEffect(() => verifier(), [])
 
+  function saisir(champs: Partial<SupportFormData>) {
+    commencee = champs
+    setSaisi(champs)
+  }
+
   function recommencer() {
     oublierDemande()
     viderBrouillon()
     supportService.disconnect()
-    setSaisi({})
+    saisir({})
     setVue({ nom: 'formulaire' })
   }
 
   function envoyer(saisie: SupportFormData) {
     const demande = { ...saisie, displayName: saisie.displayName.trim() || nomConducteur || 'Utilisateur' }
     enregistrerDemande(demande)
+    saisir({})
     setVue({ nom: 'discussion', demande, statut: null })
   }
 
@@ -81,7 +87,7 @@ export function Support() {
         <FormulaireContact
           saisie={saisie}
           nomConducteur={nomConducteur}
-          onSaisie={(champs) => setSaisi({ ...saisi, ...champs })}
+          onSaisie={(champs) => saisir({ ...saisi, ...champs })}
           onEnvoyer={envoyer}
         />
       )
@@ -91,6 +97,9 @@ export function Support() {
       return vue satisfies never
   }
 }
+
+/** What he has typed outlives the page, as it does in the chat: the form itself sends him to the help first. */
+let commencee: Partial<SupportFormData> = {}
 
 const DEMANDE_VIDE: SupportFormData = { reason: '', displayName: '', problemDescription: '' }
 
