@@ -177,9 +177,14 @@ describe('report of an infraction', () => {
     expect(demandes('')).toBe(avant)
   })
 
-  it.each([413, 503])('can be sent again after the server has refused it with %i', async (statut) => {
+  it.each([
+    { refus: { statut: 413, corps: {} }, statut: 413 },
+    { refus: { statut: 503, corps: {} }, statut: 503 },
+    // A wireless network that wants a sign-in first.
+    { refus: { corps: Uint8Array.from(Buffer.from('\n<!doctype html>')) }, statut: 503 },
+  ])('can be sent again after it was refused: $refus', async ({ refus, statut }) => {
     await client.connect('Jean', DEMANDE)
-    service.humeurs[`POST ${MESSAGES}`] = { statut, corps: {} }
+    service.humeurs[`POST ${MESSAGES}`] = refus
     await expect(signaler()).rejects.toThrow(`Erreur HTTP: ${statut}`)
     delete service.humeurs[`POST ${MESSAGES}`]
     await signaler()

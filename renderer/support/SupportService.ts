@@ -211,7 +211,7 @@ export class SupportService {
     const { reason, problemDescription, installationUuid, cardNumber } = form
     const request = { userName: this.userName, reason, problemDescription, installationUuid, cardNumber }
     try {
-      const reponse = checkStatus(await this.post('', request))
+      const reponse = await this.post('', request)
       // Whatever the answer looks like, the conversation is open: then the list knows it.
       const conversations = await reponse
         .json()
@@ -312,7 +312,7 @@ export class SupportService {
     const sending: Sending = { text: message, before: held.known && new Set(held.known), failed: false }
     held.unconfirmed.add(sending)
     try {
-      const reponse = checkStatus(await this.post(`/${held.id}/messages`, request, timeoutMs))
+      const reponse = await this.post(`/${held.id}/messages`, request, timeoutMs)
       held.unconfirmed.delete(sending)
       const [stored] = lireMessages([await reponse.json().catch(() => null)]) ?? []
       if (this.conversation?.id !== held.id) return
@@ -387,9 +387,13 @@ export class SupportService {
     }
   }
 
-  private post(path: string, value: unknown, timeoutMs?: number): Promise<Response> {
+  private async post(path: string, value: unknown, timeoutMs?: number): Promise<Response> {
     const headers = { 'Content-Type': 'application/json' }
-    return this.request(path, { method: 'POST', headers, body: JSON.stringify(value), timeoutMs })
+    const init = { method: 'POST', headers, body: JSON.stringify(value), timeoutMs }
+    const reponse = checkStatus(await this.request(path, init))
+    // The page of a machine on the way, which wants a sign-in first perhaps: the service has seen nothing.
+    if ((await reponse.clone().text()).trimStart().startsWith('<')) throw new HttpError(503)
+    return reponse
   }
 
   private request(path: string, init: ServiceInit): Promise<Response> {
