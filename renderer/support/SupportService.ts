@@ -59,6 +59,8 @@ interface ConnectOptions {
 }
 
 interface HeldConversation extends SupportConversation {
+  /** The description with which it was opened here: the support has it, also where no message repeats it. */
+  openingText: string | undefined
   /** Messages that the listeners know; null until the first list has come. */
   known: Set<string> | null
   polling: Promise<void> | null
@@ -96,6 +98,7 @@ export class SupportService {
   getConversationId = () => this.conversation?.id ?? null
   getConversationStatus = () => this.conversation?.status ?? null
   getIsConnected = () => this.pollingInterval !== null && this.conversation !== null
+  getOpeningText = () => this.conversation?.openingText
 
   /** Null until the driver has first written to the support. */
   getUserId(): string | null {
@@ -158,7 +161,7 @@ export class SupportService {
         found.find(({ status }) => status === 'active') ??
         (newForm ? undefined : found.find(({ status }) => status === 'closed'))
       if (adopted) this.hold(adopted)
-      else if (newForm) this.hold(await this.createConversation(newForm))
+      else if (newForm) this.hold(await this.createConversation(newForm), newForm.problemDescription)
     })
   }
 
@@ -226,9 +229,9 @@ export class SupportService {
     }
   }
 
-  private hold({ id, status }: SupportConversation): void {
+  private hold({ id, status }: SupportConversation, openingText?: string): void {
     if (this.conversation?.id === id) this.conversation.status = status
-    else this.conversation = { id, status, known: null, polling: null, sent: 0, unconfirmed: new Set() }
+    else this.conversation = { id, status, openingText, known: null, polling: null, sent: 0, unconfirmed: new Set() }
     this.emit('conversation-id', id)
     this.emit('conversation-status', status)
     this.pollingInterval ??= setInterval(() => void this.pollMessages(), this.rhythm.pollMs)

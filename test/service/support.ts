@@ -31,6 +31,8 @@ export class SupportFactice {
   /** Answers to campaigns are refused with this status. */
   refusCampagne: Reponse | null = null
   dons: unknown = []
+  /** What the service itself writes into each new conversation. */
+  rappel = ''
   /** The driver's place among all; null while the service has none for him. */
   classement: Classement | null = null
   private dernier = 0
@@ -74,6 +76,7 @@ export class SupportFactice {
     if (!id) {
       if (methode === 'GET') return { statut: 200, corps: conversations.map(resumer) }
       const nouvelle = this.ouvrir(utilisateur, corps as Record<string, unknown>)
+      if (this.rappel) this.ecrire(this.rappel, { senderId: 'system' })
       return { statut: 201, corps: resumer(nouvelle) }
     }
     const conversation = conversations.find((autre) => autre.id === id)

@@ -177,6 +177,14 @@ it('leaves the driver the request that he began to write, while the service is a
   await screen.findByText('Ma carte est muette')
 })
 
+it('takes a request for told that has opened its conversation, whatever the service writes there first', async () => {
+  service.support.rappel = 'Un bonjour fait toujours plaisir.'
+  ouvrir()
+  await demander('Mon lecteur est muet')
+  await screen.findByText('Un bonjour fait toujours plaisir.')
+  expect(champ().value).toBe('')
+})
+
 it('keeps a closed conversation readable, and opens another one only when asked', async () => {
   dejaEcrit()
   service.support.ouvrir(supportService.getUserId()!).status = 'closed'

@@ -48,7 +48,9 @@ export function useDiscussion(demande: SupportFormData, statutInitial: SupportSt
     if (messages.length === 0 || estPremierMessageEnvoye()) return
     noterPremierMessageEnvoye()
     const { problemDescription: texte } = demande
-    if (!messages.some(({ message }) => message.includes(texte))) rendreBrouillon({ texte, reponseA: null })
+    const estConnue =
+      supportService.getOpeningText() === texte || messages.some(({ message }) => message.includes(texte))
+    if (!estConnue) rendreBrouillon({ texte, reponseA: null })
   })
 
   useEffect(() => {
