@@ -42,7 +42,7 @@ export function useTableauSync(inspecter: InspectSync) {
           ...(aEchoue && { error: t('dashboard.partial') }),
           ...(aReussi && { successAt: new Date() }),
         })
-        return aEchoue
+        return aEchoue || details.length === 0
       } catch (erreur) {
         changer({ error: (erreur instanceof Error && erreur.message) || t('dashboard.connectionError') })
         return false
