@@ -36,6 +36,7 @@ export class SessionSync {
     readonly compte: SyncAuth,
     private readonly lireCompte: () => Promise<SyncAuth | null>,
     private readonly encryption: EncryptionService,
+    private readonly surRefus: () => Promise<void>,
   ) {}
 
   /** Before each request and each save. */
@@ -49,8 +50,10 @@ export class SessionSync {
     await this.verifier()
     const headers = { ...(init.headers as Record<string, string>), Authorization: `Bearer ${this.compte.token}` }
     const reponse = await fetchService('api', `/api${chemin}`, { ...init, headers })
-    // The password was changed on another device, perhaps.
-    if (reponse.status === 401) throw new Error(texte('errors.signInRequired'))
+    if (reponse.status === 401) {
+      await this.surRefus()
+      throw new Error(texte('errors.signInRequired'))
+    }
     return reponse
   }
 

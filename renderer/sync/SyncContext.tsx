@@ -57,7 +57,11 @@ export function SyncProvider({ children }: { children: ReactNode }) {
       // The server may take its time, or stay silent: meanwhile the account is as it was last seen.
       const user = await service.getCurrentUser((connu) => {
         if (moi !== dernier.current) return
-        setCompte((actuel) => ({ ...actuel, user: { isAdmin: false, ...actuel.user, ...connu } }))
+        setCompte((actuel) => {
+          // A new sign-in begins anew: the one before may have been refused.
+          const vu = actuel.user?.token === connu.token ? actuel.user : null
+          return { ...actuel, user: { isAdmin: false, ...vu, ...connu } }
+        })
       })
       if (!user) return montrer(SANS_COMPTE)
       aRepondu = !user.isUnanswered
@@ -81,14 +85,14 @@ export function SyncProvider({ children }: { children: ReactNode }) {
     const passer = async () => (await chargerAutomatique()).echangerExtras()
     const attentes = [setTimeout(rafraichir, ATTENTE_COMPTE_MS), setTimeout(passer, ATTENTE_EXTRAS_MS)]
     const rythmes = [setInterval(rafraichir, ENTRE_COMPTES_MS), setInterval(passer, ENTRE_EXTRAS_MS)]
-    const cesserEcoute = ecouter('velmora:extras-changed', passer)
+    const cesserEcoutes = [ecouter('velmora:extras-changed', passer), ecouter('velmora:sign-in-refused', rafraichir)]
     const surReseau = () => void Promise.all([rafraichir(), passer()])
     window.addEventListener('online', surReseau)
     return () => {
       rafraichirMonte = async () => {}
       attentes.forEach(clearTimeout)
       rythmes.forEach(clearInterval)
-      cesserEcoute()
+      for (const cesser of cesserEcoutes) cesser()
       window.removeEventListener('online', surReseau)
     }
   }, [rafraichir])

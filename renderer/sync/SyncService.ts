@@ -5,6 +5,7 @@ import { creerFilesAttente } from '../../shared/filesAttente'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { postJson } from '../server/fetchService'
 import { chargerConducteurs, estConducteurConnu } from '../store/conducteurs'
+import { annoncer } from '../store/evenements'
 import { lireCorrectionsEchangees, loadLocalExtras, saveReceivedExtras } from '../store/extras/stockage'
 import type { SyncExtras } from '../store/extras/syncExtras'
 import { formeStable } from '../store/formeStable'
@@ -118,15 +119,23 @@ export class SyncService {
   private async fetchUserInfo(compte: SyncAuth) {
     const infos = await lireObjet(await this.ouvrirSession(compte).demander('/users/me'))
     const dataTransferEnabled = infos.dataTransferEnabled === true
-    // The switch was used on another device: without a network the driver sees what is kept here.
-    if (dataTransferEnabled !== compte.dataTransferEnabled && (await this.getAuth())?.token === compte.token) {
-      await this.saveAuth({ ...compte, dataTransferEnabled })
+    // The switch was used on another device.
+    if (dataTransferEnabled !== compte.dataTransferEnabled || compte.isRefused) {
+      await this.noter({ ...compte, dataTransferEnabled, isRefused: false })
     }
     return {
       dataTransferEnabled,
+      isRefused: false,
       hasMobileApp: infos.hasMobileApp === true,
       isAdmin: Array.isArray(infos.roles) && infos.roles.includes('Admin'),
     }
+  }
+
+  /** Without a network the driver sees what is kept here. False when he has signed in anew or signed out meanwhile. */
+  private async noter(compte: SyncAuth): Promise<boolean> {
+    if ((await this.getAuth())?.token !== compte.token) return false
+    await this.saveAuth(compte)
+    return true
   }
 
   /** Raises when nothing can be transferred, and says why: a server that is out of reach is no switch that is off. */
@@ -303,7 +312,16 @@ export class SyncService {
   }
 
   private ouvrirSession(compte: SyncAuth): SessionSync {
-    return new SessionSync(compte, () => this.getAuth(), this.encryption)
+    return new SessionSync(
+      compte,
+      () => this.getAuth(),
+      this.encryption,
+      () => this.noterRefus(compte),
+    )
+  }
+
+  private async noterRefus(compte: SyncAuth): Promise<void> {
+    if (!compte.isRefused && (await this.noter({ ...compte, isRefused: true }))) annoncer('velmora:sign-in-refused')
   }
 }
 

@@ -11,6 +11,8 @@ export interface SyncAuth {
   dataTransferEnabled: boolean
   hasMobileApp: boolean
   expiresAt: string
+  /** The server has refused it since: the driver has to sign in again. */
+  isRefused?: boolean
 }
 
 /** The account signed in, as the server describes it. */
@@ -39,6 +41,7 @@ export function lireAuth(valeur: unknown): SyncAuth | null {
     dataTransferEnabled: autres.dataTransferEnabled === true,
     hasMobileApp: autres.hasMobileApp === true,
     expiresAt: typeof expiresAt === 'string' ? expiresAt : '',
+    ...(autres.isRefused === true && { isRefused: true }),
   }
 }
 

@@ -11,9 +11,10 @@ export function CompteSidebar() {
   const { t } = useTranslation()
   const { isConnected, user, lastCheckedAt, hasMoreOnServer } = useSync()
   if (!isConnected || !user) return null
-  const { email, dataTransferEnabled, syncStatus, isAdmin } = user
-  const [couleur, etat] = !dataTransferEnabled
-    ? ['bg-muted-foreground', 'pages.synchronisation.dashboard.disabled']
+  const { email, dataTransferEnabled, isRefused, syncStatus, isAdmin } = user
+  const estActive = dataTransferEnabled && !isRefused
+  const [couleur, etat] = !estActive
+    ? ['bg-muted-foreground', `pages.synchronisation.${isRefused ? 'errors.signInRequired' : 'dashboard.disabled'}`]
     : hasMoreOnServer
       ? ['animate-pulse bg-info', 'common.sidebar.sync.new_backup']
       : ['bg-success', 'common.sidebar.sync.encrypted_backup']
@@ -26,7 +27,7 @@ export function CompteSidebar() {
           anneauFocus,
         )}
       >
-        <Point className={dataTransferEnabled ? 'bg-success' : 'bg-muted-foreground'} />
+        <Point className={estActive ? 'bg-success' : 'bg-muted-foreground'} />
         <span className="flex-1">{t('common.sidebar.sync.title')}</span>
         {isAdmin && <Badge variant="outline">Admin</Badge>}
         <CalendarSync className="size-4 text-muted-foreground" aria-hidden="true" />

@@ -1,12 +1,14 @@
 // @vitest-environment jsdom
 import '../../../test/page'
-import { render, screen, within } from '@testing-library/react'
+import { act, render, screen, within } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { MemoryRouter } from 'react-router'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { installerHostBridge } from '../../../test/hostBridge'
+import { installerService } from '../../../test/service/installerService'
 import { ConducteurProvider } from '../../store/ConducteurContext'
-import { SyncProvider } from '../../sync/SyncContext'
+import { refreshUser, SyncProvider } from '../../sync/SyncContext'
+import { syncService } from '../../sync/SyncService'
 import { Layout } from './Layout'
 
 vi.mock('../../support/SupportNotificationContext', () => ({
@@ -43,6 +45,29 @@ it.each([
 it('counts unread answers exactly for those who hear the page', () => {
   ouvrir('/')
   expect(screen.getByRole('link', { name: 'Support (120)' }).textContent).toBe('Support99+')
+})
+
+it('shows no running backup once the server refuses the sign-in, until the driver signs in again', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue()
+  const { service } = await installerService()
+  const compte = { email: 'paul@example.org', password: 'Velmora-2026!' }
+  service.comptes.ajouter({ ...compte, dataTransferEnabled: true })
+  const regarder = async (humeur: typeof service.humeur, etat: string) => {
+    service.humeur = humeur
+    await act(refreshUser)
+    await screen.findByText(etat)
+  }
+  await syncService.login(compte.email, compte.password)
+  const { unmount } = ouvrir('/')
+  await regarder({}, 'Sauvegarde Cloud E2E')
+  // The password was changed on another device; then the network is gone, too.
+  await regarder({ statut: 401 }, 'Connectez-vous pour synchroniser vos données.')
+  unmount()
+  ouvrir('/')
+  await regarder({ coupure: 'avant' }, 'Connectez-vous pour synchroniser vos données.')
+  service.humeur = {}
+  await syncService.login(compte.email, compte.password)
+  await regarder({}, 'Sauvegarde Cloud E2E')
 })
 
 it('folds to icons that keep their names, and stays folded', async () => {

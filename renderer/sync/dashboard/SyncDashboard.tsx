@@ -42,7 +42,8 @@ export function SyncDashboard(props: SyncDashboardProps) {
   const t = useTextes()
   const { i18n } = useTranslation()
   const { run, oublierErreur, ...etat } = useTableauSync(inspecter)
-  const { running, error, progress, successAt, details } = etat
+  const { running, progress, successAt, details } = etat
+  const error = etat.error ?? (user.isRefused ? t('errors.signInRequired') : null)
   const [open, setOpen] = useState(false)
   const idDetail = useId()
   const disabled = isBusy || running !== null
@@ -58,13 +59,13 @@ export function SyncDashboard(props: SyncDashboardProps) {
           <Cloud className="size-8 text-primary" strokeWidth={1.5} aria-hidden="true" />
           <div className="min-w-0 flex-1 basis-64">
             <h2 aria-live="polite" className="font-semibold text-base">
-              {t(`dashboard.${titre(user, etat)}`)}
+              {t(`dashboard.${titre(user, { ...etat, error })}`)}
             </h2>
             <p className="text-muted-foreground">{t('dashboard.subtitle')}</p>
           </div>
           <Button disabled={disabled || !user.dataTransferEnabled} onClick={() => void lancer(true)}>
             <RefreshCw className={cn(running === 'sync' && 'animate-spin')} />
-            {t(`dashboard.${running === 'sync' ? 'syncingButton' : error ? 'retry' : 'syncNow'}`)}
+            {t(`dashboard.${running === 'sync' ? 'syncingButton' : etat.error ? 'retry' : 'syncNow'}`)}
           </Button>
         </CardHeader>
         <CardContent className="flex flex-col gap-4">

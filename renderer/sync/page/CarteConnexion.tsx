@@ -15,18 +15,20 @@ import { ChampTexte } from './ChampTexte'
 import { ForgotPasswordDialog } from './ForgotPasswordDialog'
 
 interface CarteConnexionProps {
+  /** Of the account whose sign-in the server refuses. */
+  connue: string | undefined
   isLoading: boolean
   /** Runs one action of the account while the page is locked. */
   agir: (action: () => Promise<void>, surEchec: (erreur: unknown) => Promise<void>) => Promise<void>
 }
 
 /** Signing in, or creating an account. */
-export function CarteConnexion({ isLoading, agir }: CarteConnexionProps) {
+export function CarteConnexion({ connue = '', isLoading, agir }: CarteConnexionProps) {
   const t = useTextes()
   const { refreshUser } = useSync()
   const { showNotification } = useDialog()
   const [isLoginMode, setLoginMode] = useState(true)
-  const [email, setEmail] = useState('')
+  const [email, setEmail] = useState(connue)
   const [password, setPassword] = useState('')
   const [firstName, setFirstName] = useState('')
   const [lastName, setLastName] = useState('')

@@ -20,7 +20,8 @@ const ONBOARDING = 'velmora_sync_onboarding_done'
 /** The account: signing in, keeping its key, and what goes up and down. */
 export function Synchronisation() {
   const t = useTextes()
-  const { user, isConnected, refreshUser, logout } = useSync()
+  const { user, refreshUser, logout } = useSync()
+  const email = user?.email
   const { showNotification } = useDialog()
   const [isLoading, setLoading] = useState(false)
   /** Undefined until it has been read: only a key that is missing calls for a new one. */
@@ -31,14 +32,14 @@ export function Synchronisation() {
 
   useEffect(() => {
     let perime = false
-    const lire = isConnected ? encryptionService.getExportableKey() : Promise.resolve(undefined)
+    const lire = email ? encryptionService.getExportableKey() : Promise.resolve(undefined)
     void lire.then((cle) => {
       if (!perime) setRecoveryKey(cle)
     })
     return () => {
       perime = true
     }
-  }, [isConnected])
+  }, [email])
 
   const relireCle = async () => setRecoveryKey(await encryptionService.getExportableKey())
 
@@ -120,17 +121,16 @@ export function Synchronisation() {
   return (
     <div className="@container mx-auto max-w-5xl space-y-4 p-4">
       <EnTetePage icone={CloudCog} titre={t('title')} />
-      {isConnected && user ? (
+      {(!user || user.isRefused) && <CarteConnexion key={email} connue={email} isLoading={isLoading} agir={agir} />}
+      {user && (
         <SyncDashboard
-          key={user.userId}
+          key={user.token}
           user={user}
           isBusy={isLoading}
           onToggle={handleToggle}
           onLogout={handleLogout}
           securite={<CleRecuperation {...actionsCle} onImporter={() => setShowImportDialog(true)} />}
         />
-      ) : (
-        <CarteConnexion isLoading={isLoading} agir={agir} />
       )}
       <SauvegardeObligatoire
         open={showForcedBackup}
