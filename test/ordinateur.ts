@@ -43,6 +43,7 @@ const importer = async () => ({
   suites: await import('../renderer/card/suites'),
   ...(await import('../renderer/sync/encryption/EncryptionService')),
   ...(await import('../renderer/sync/SyncService')),
+  ...(await import('../renderer/sync/automatique')),
   ...(await import('../renderer/sync/dashboard/inspectSync')),
 })
 
@@ -52,6 +53,8 @@ export type ProgrammeCharge = Awaited<ReturnType<typeof charger>>
 export class Ordinateur {
   private hote = globalThis.hostBridge
   private programme: ProgrammeCharge | null = null
+  /** As the card names him that is read here. */
+  conducteur = CONDUCTEUR
 
   private constructor(
     readonly nom: string,
@@ -84,11 +87,11 @@ export class Ordinateur {
   /** What a card or its file tells is stored; a signed-in driver's history then goes up. */
   async lireCarte(vie: Vie, premierJour: number, lecture: number): Promise<void> {
     const p = await this.utiliser()
-    await p.conducteurs.sauvegarderConducteur(CONDUCTEUR)
+    await p.conducteurs.sauvegarderConducteur(this.conducteur)
     const activites = lireSurCarte(vie, premierJour, lecture)
     const lues = { activites, vehicules: VEHICULES }
-    const { historique } = await p.integration.integrerActivites(lues, CONDUCTEUR, ...SANS_SPECTATEUR)
-    await p.integration.synchroniserHistorique(historique, CONDUCTEUR, ...SANS_SPECTATEUR)
+    const { historique } = await p.integration.integrerActivites(lues, this.conducteur, ...SANS_SPECTATEUR)
+    await p.integration.synchroniserHistorique(historique, this.conducteur, ...SANS_SPECTATEUR)
   }
 
   /** "Synchroniser maintenant" */

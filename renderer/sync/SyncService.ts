@@ -6,7 +6,12 @@ import type { NumeroCarte } from '../../shared/numeroCarte'
 import { postJson } from '../server/fetchService'
 import { chargerConducteurs, estConducteurConnu } from '../store/conducteurs'
 import { annoncer } from '../store/evenements'
-import { lireCorrectionsEchangees, loadLocalExtras, saveReceivedExtras } from '../store/extras/stockage'
+import {
+  lireCorrectionsEchangees,
+  lireDossiersEchanges,
+  loadLocalExtras,
+  saveReceivedExtras,
+} from '../store/extras/stockage'
 import type { SyncExtras } from '../store/extras/syncExtras'
 import { formeStable } from '../store/formeStable'
 import { chargerFuseauHoraire } from '../store/parametres'
@@ -21,7 +26,7 @@ import {
   type ResultatTelechargement,
   versionHistorique,
 } from './exchange/historiqueLocal'
-import { lireObjet, lireRefus, type Refus, SessionSync, type SyncFileInfo } from './SessionSync'
+import { type EtatDossier, lireObjet, lireRefus, type Refus, SessionSync, type SyncFileInfo } from './SessionSync'
 import { texte } from './textes'
 
 const DELAI_REINITIALISATION_MS = 20_000
@@ -29,7 +34,7 @@ const DELAI_REINITIALISATION_MS = 20_000
 /**
  * The driver's account, and the transfers between this computer and his folders on the server.
  *
- * Transfers of one folder run one after another. Inside them locks are taken in this order: history, driver's data.
+ * Transfers of one driver run one after another. Inside them locks are taken in this order: history, driver's data.
  */
 export class SyncService {
   private readonly transfers = creerFilesAttente()
@@ -229,59 +234,92 @@ export class SyncService {
     return this.serial(dossier, async (session) => {
       const revision = Date.parse(dateGeneration)
       if (Number.isNaN(revision)) throw new Error(texte('errors.invalidDate'))
+      const etat = await session.lireEtat(dossier)
+      if (!etat.info) await this.echangerAnciensNoms(session, dossier, etat)
       const locaux = await loadLocalExtras(carte)
-      const { info, generationDateUtc } = await session.lireEtat(dossier)
-      const copie = info && (await session.recevoir(dossier)).octets
+      const copie = etat.info && (await session.recevoir(dossier)).octets
       const preparation = await this.preparer(session, dossier, copie, locaux)
       const { extras, paquet } = await calculer('preparerLecture', preparation, activites, revision)
-      await session.envoyer(dossier, generationDateUtc, paquet!)
+      await session.envoyer(dossier, etat.generationDateUtc, paquet!)
       await this.enregistrer(session, dossier, extras, locaux)
       if (copie !== null) await completerHistoriqueLocal(carte, copie, () => session.verifier())
     })
   }
 
   /**
-   * Exchanges the driver's side data, and sends the days that the account lacks. Answers whether side data came in.
+   * Exchanges the driver's side data, and sends the days that the account lacks; where asked, also in the folders of his
+   * earlier surnames. Answers whether side data came in.
    */
-  async syncExtrasForDriver(carte: NumeroCarte, nom: string): Promise<boolean> {
+  syncExtrasForDriver(carte: NumeroCarte, nom: string, avecAnciensNoms = false): Promise<boolean> {
     const dossier = dossierCloud(carte, nom)
     return this.enFile(dossier, async () => {
       const compte = await this.lireCompteValide()
       // An account that cannot be asked is a failure here: the driver must not be told that all went up.
       if (!compte || !(await this.fetchUserInfo(compte)).dataTransferEnabled) return false
       const session = this.ouvrirSession(compte)
-      const { info, generationDateUtc } = await session.lireEtat(dossier)
-      const locaux = await loadLocalExtras(carte)
-      if (!(await estConducteurConnu(carte))) return false
-
-      // The server's text, read before the download: after an own upload another computer's change may hide behind it.
-      // The key too: under a new one the copy goes up again, or the driver's other computers could not read it.
-      const cle = await this.encryption.getExportableKey()
-      const versions = [identifiant(session), cle, info?.lastModifiedUtc, await versionHistorique(carte)]
-      const etat = [...versions, formeStable({ ...locaux, activitiesUpdatedAt: 0 })].join('\n')
-      if (this.auRepos.get(dossier) === etat) return false
-      this.auRepos.delete(dossier)
-
-      const copie = info && (await session.recevoir(dossier))
-      const preparation = await this.preparer(session, dossier, copie ? copie.octets : null, locaux)
-      const { extras, paquet, estVide, notesDuCompte } = await avecHistorique(carte, (historique) =>
-        calculer('preparerEchange', preparation, historique, copie?.ancienneCle === true),
-      )
-      const revisions = dater(extras.notes, locaux.notes, notesDuCompte, extras.notes)
-      console.log('[syncService] Diagnostic notes', dossier, revisions)
-      if (estVide) {
-        const { lignes, baremes, salaires } = extras.frais ?? {}
-        if (!Object.keys({ ...lignes, ...baremes, ...salaires }).length) return false
-        throw new Error(texte('errors.expensesNeedActivity'))
-      }
-      if (paquet) await session.envoyer(dossier, generationDateUtc, paquet)
-      const aRecu = await this.enregistrer(session, dossier, extras, locaux)
-      if (aRecu) {
-        console.log('[syncService] Notes enregistrées localement', dossier, dater(extras.notes, extras.notes))
-      }
-      if (!paquet) this.auRepos.set(dossier, etat)
-      return aRecu
+      const etat = await session.lireEtat(dossier)
+      if (avecAnciensNoms || !etat.info) await this.echangerAnciensNoms(session, dossier, etat)
+      return this.echanger(session, dossier, etat)
     })
+  }
+
+  /**
+   * A computer that has not read the driver's new card still uses the folder of his earlier surname.
+   *
+   * Before the first copy under a new name it always goes first: a key that may be wrong meets a copy there. Where that
+   * could not be tried, nothing goes up, or his other computers could not read it.
+   */
+  private async echangerAnciensNoms(session: SessionSync, dossier: string, { info }: EtatDossier): Promise<void> {
+    for (const ancien of await lireDossiersEchanges(carteDuDossier(dossier), identifiant(session))) {
+      if (ancien === dossier) continue
+      try {
+        const etat = await session.lireEtat(ancien)
+        if (etat.info) await this.echanger(session, ancien, etat, true)
+      } catch (erreur) {
+        if (!info && (await this.encryption.isKeyUntried())) throw erreur
+        console.warn('[syncService]', ancien, errorMessage(erreur))
+      }
+    }
+  }
+
+  private async echanger(
+    session: SessionSync,
+    dossier: string,
+    { info, generationDateUtc }: EtatDossier,
+    estAncien = false,
+  ): Promise<boolean> {
+    const carte = carteDuDossier(dossier)
+    const locaux = await loadLocalExtras(carte)
+    if (!(await estConducteurConnu(carte))) return false
+
+    // The server's text, read before the download: after an own upload another computer's change may hide behind it.
+    // The key too: under a new one the copy goes up again, or the driver's other computers could not read it.
+    const cle = await this.encryption.getExportableKey()
+    const versions = [identifiant(session), cle, info?.lastModifiedUtc, await versionHistorique(carte)]
+    const etat = [...versions, formeStable({ ...locaux, activitiesUpdatedAt: 0 })].join('\n')
+    if (this.auRepos.get(dossier) === etat) return false
+    this.auRepos.delete(dossier)
+
+    const copie = info && (await session.recevoir(dossier))
+    const preparation = await this.preparer(session, dossier, copie ? copie.octets : null, locaux)
+    const { extras, paquet, estVide, notesDuCompte } = await avecHistorique(carte, (historique) =>
+      calculer('preparerEchange', preparation, historique, copie?.ancienneCle === true),
+    )
+    const revisions = dater(extras.notes, locaux.notes, notesDuCompte, extras.notes)
+    console.log('[syncService] Diagnostic notes', dossier, revisions)
+    if (estVide) {
+      const { lignes, baremes, salaires } = extras.frais ?? {}
+      if (!Object.keys({ ...lignes, ...baremes, ...salaires }).length) return false
+      throw new Error(texte('errors.expensesNeedActivity'))
+    }
+    if (paquet) await session.envoyer(dossier, generationDateUtc, paquet)
+    const aRecu = await this.enregistrer(session, dossier, extras, locaux)
+    if (aRecu) {
+      console.log('[syncService] Notes enregistrées localement', dossier, dater(extras.notes, extras.notes))
+    }
+    if (estAncien && copie) await completerHistoriqueLocal(carte, copie.octets, () => session.verifier())
+    if (!paquet) this.auRepos.set(dossier, etat)
+    return aRecu
   }
 
   private async preparer(session: SessionSync, dossier: string, copie: Uint8Array | null, extras: SyncExtras) {
@@ -298,12 +336,13 @@ export class SyncService {
     return formeStable({ ...locaux, activitiesUpdatedAt }) !== formeStable(extras)
   }
 
-  /** Runs a transfer once the folder's earlier ones have ended, whatever became of them. */
+  /** Runs a transfer once the driver's earlier ones have ended, whatever became of them. */
   private serial<T>(dossier: string, action: (session: SessionSync) => Promise<T>): Promise<T> {
     return this.enFile(dossier, async () => action(await this.commencer()))
   }
 
-  private readonly enFile = <T>(dossier: string, action: () => Promise<T>) => this.transfers(dossier, action)
+  private readonly enFile = <T>(dossier: string, action: () => Promise<T>) =>
+    this.transfers(carteDuDossier(dossier), action)
 
   private async commencer(): Promise<SessionSync> {
     const compte = await this.lireCompteValide()

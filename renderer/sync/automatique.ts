@@ -38,7 +38,11 @@ function notifier(): void {
   new Notification('Velmora Cloud', { body: texte('notifications.cloud_update_msg'), icon: icone })
 }
 
+/** The folders of earlier surnames change rarely: one pass of so many looks into them. */
+const PASSES_PAR_TOUR = 15
+
 let enCours = false
+let passes = 0
 
 /** One pass over the side data of every driver. While one runs, another is not begun. */
 export async function echangerExtras(): Promise<void> {
@@ -49,8 +53,9 @@ export async function echangerExtras(): Promise<void> {
     // Also without a connection: a change gets the time at which it was made, not that of the next exchange.
     for (const { NumeroCarteConduite } of conducteurs) await loadLocalExtras(NumeroCarteConduite).catch(signalerReport)
     if (!(await syncService.getCurrentUser())?.dataTransferEnabled) return
+    const avecAnciensNoms = passes++ % PASSES_PAR_TOUR === 0
     for (const { NumeroCarteConduite, Nom } of conducteurs) {
-      await syncService.syncExtrasForDriver(NumeroCarteConduite, Nom).catch(signalerReport)
+      await syncService.syncExtrasForDriver(NumeroCarteConduite, Nom, avecAnciensNoms).catch(signalerReport)
     }
   } catch (erreur) {
     console.error('[SyncContext] Synchronisation notes/lieux', erreur)

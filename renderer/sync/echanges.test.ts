@@ -226,6 +226,51 @@ it('gives up a wrong key that was typed without a connection, before anything is
   expect(await second.synchroniser()).toEqual(SANS_ECHEC)
 })
 
+it.each([
+  { cas: 'the network holds', pannes: [] },
+  { cas: 'the line breaks first', pannes: [`GET /api/sync/download/${DOSSIER_CLOUD}`] },
+])('keeps his computers together when one has read a card with his new surname, and $cas', async ({ pannes }) => {
+  const vie = vivre(14)
+  const [premier, second] = [await installer('premier'), await installer('second')]
+  for (const ordinateur of [premier, second]) {
+    await connecter(ordinateur)
+    await ordinateur.lireCarte(vie, 1, mars(10, 7))
+  }
+  // Without a connection he also types the key of somebody else.
+  service.humeur = { coupure: 'avant' }
+  expect(await (await premier.utiliser()).syncService.importKey(CLE_INCONNUE)).toBe(true)
+  service.humeur = {}
+  premier.conducteur = { ...CONDUCTEUR, Nom: 'Martin' }
+  for (const panne of pannes) service.humeurs[panne] = { coupure: 'avant' }
+  // What does not leave after the reading leaves later.
+  await premier.lireCarte(vie, 4, mars(14, 7)).catch(() => {})
+  await premier.synchroniser()
+  for (const panne of pannes) delete service.humeurs[panne]
+  await premier.synchroniser()
+  await (await premier.utiliser()).corrections.sauvegarderOverride(CARTE, '2024-03-05', 480, 'Travail')
+  await (await second.utiliser()).notes.sauvegarderNote(CARTE, '2024-03-05', 'Quai 4')
+  await second.synchroniser()
+  await (await premier.utiliser()).echangerExtras()
+  await second.synchroniser()
+  for (const ordinateur of [premier, second]) {
+    const { activites, notes, corrections } = await ordinateur.montrer()
+    expect([notes, corrections.length]).toEqual([{ '2024-03-05': 'Quai 4' }, 1])
+    expect(relire(activites)).toEqual(jusqua(vie, mars(14, 7)))
+  }
+  second.conducteur = premier.conducteur
+  await second.lireCarte(vie, 4, mars(14, 7))
+  await synchroniserTous([second, premier])
+  const { syncService } = await second.utiliser()
+  const dossiers = [`${CARTE}_MARTIN`, DOSSIER_CLOUD]
+  for (const dossier of dossiers) expect(await syncService.inspectActivities(dossier)).toBe('2024-03-14')
+  const echanger = () => syncService.syncExtrasForDriver(CARTE, 'Martin', true)
+  await echanger()
+  const avant = service.requetes.length
+  await echanger()
+  const demandes = service.requetes.slice(avant).map(({ demande }) => demande)
+  expect(demandes).toEqual(['GET /api/users/me', ...dossiers.map((dossier) => `GET /api/sync/info/${dossier}`)])
+})
+
 it('keeps the newer note of another computer when the disk was full while an older one came in', async () => {
   const [premier, second] = [await installer('premier'), await installer('second')]
   for (const ordinateur of [premier, second]) {

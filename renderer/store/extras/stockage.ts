@@ -144,6 +144,10 @@ export async function lireCorrectionsEchangees(
   return (await lireEchanges(numeroCarte)).find(estDe(echange)) ?? null
 }
 
+/** The driver's folders in an account with which this computer has exchanged: each surname on his cards has its own. */
+export const lireDossiersEchanges = async (numeroCarte: NumeroCarte, userId: string): Promise<string[]> =>
+  (await lireEchanges(numeroCarte)).filter((connu) => connu.userId === userId).map(({ dossier }) => dossier)
+
 async function noterCorrectionsEchangees(recu: SyncExtras, { userId, dossier }: EchangeExtras): Promise<void> {
   const { entries = [], updatedAt = 0 } = recu.activityCorrections ?? {}
   const autres = (await lireEchanges(recu.cardNumber)).filter((connu) => !estDe({ userId, dossier })(connu))

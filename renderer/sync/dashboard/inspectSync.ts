@@ -48,7 +48,7 @@ async function traiter(conducteur: FicheConducteur, synchroniser: boolean): Prom
   try {
     const dossier = dossierCloud(card, Nom)
     ligne.localDay = await localDay(card)
-    if (synchroniser) await syncService.syncExtrasForDriver(card, Nom)
+    if (synchroniser) await syncService.syncExtrasForDriver(card, Nom, true)
     if (await syncService.getFileInfo(dossier)) {
       if (synchroniser) await syncDownloadService.telechargerEtRemplacerActivites(card)
       ligne.cloudDay = await syncService.inspectActivities(dossier)

@@ -66,6 +66,11 @@ export class EncryptionService {
     })
   }
 
+  /** Whether the key in use was typed without a copy at hand and may still be a wrong one. */
+  async isKeyUntried(): Promise<boolean> {
+    return (await this.loadKey()) && this.untriedKey !== null
+  }
+
   /** Long texts come as bytes: the page would stand still while it writes them. */
   async encryptData(text: string | Uint8Array, expected?: object): Promise<Blob> {
     return encrypt(text, await this.inOrder(() => this.activeKey(expected)))
