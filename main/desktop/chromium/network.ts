@@ -28,15 +28,16 @@ export const environmentProxy = (environment: ShellFacts['environment']): string
 
 /**
  * The main process's own requests take the window's way, too: to our service, to the site and for updates. The Node.js of
- * our packages can do that; an older one goes on without. What runs on this computer needs no proxy.
+ * our packages can do that; an older one goes on without.
  */
 export function followProxy(proxy: string | undefined, { no_proxy, NO_PROXY }: ShellFacts['environment']): void {
-  const { setGlobalProxyFromEnv } = http as { setGlobalProxyFromEnv?: (environment: Record<string, string>) => void }
+  const { setGlobalProxyFromEnv } = http as {
+    setGlobalProxyFromEnv?: (environment: ShellFacts['environment']) => void
+  }
   const address = proxy && readProxy(proxy)
   if (!address || !/^https?:$/.test(address.protocol)) return
-  const exceptions = [no_proxy || NO_PROXY, 'localhost', '127.0.0.1'].filter(Boolean).join()
   try {
-    setGlobalProxyFromEnv?.({ https_proxy: address.href, no_proxy: exceptions })
+    setGlobalProxyFromEnv?.({ https_proxy: address.href, no_proxy: no_proxy || NO_PROXY })
   } catch (error) {
     // A "%" in the password, for example. The message may quote it.
     console.error('Proxy:', (error as Error).name)
