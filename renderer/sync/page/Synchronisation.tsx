@@ -21,7 +21,7 @@ const ONBOARDING = 'velmora_sync_onboarding_done'
 export function Synchronisation() {
   const t = useTextes()
   const { user, refreshUser, logout } = useSync()
-  const email = user?.email
+  const { email, token } = user ?? {}
   const { showNotification } = useDialog()
   const [isLoading, setLoading] = useState(false)
   /** Undefined until it has been read: only a key that is missing calls for a new one. */
@@ -32,14 +32,14 @@ export function Synchronisation() {
 
   useEffect(() => {
     let perime = false
-    const lire = email ? encryptionService.getExportableKey() : Promise.resolve(undefined)
+    const lire = token ? encryptionService.getExportableKey() : Promise.resolve(undefined)
     void lire.then((cle) => {
       if (!perime) setRecoveryKey(cle)
     })
     return () => {
       perime = true
     }
-  }, [email])
+  }, [token])
 
   const relireCle = async () => setRecoveryKey(await encryptionService.getExportableKey())
 
