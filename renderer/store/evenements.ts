@@ -21,8 +21,8 @@ export interface Evenements {
   'velmora:settings-unreadable': { numeroCarte: NumeroCarte }
   /** Side files of a driver that were damaged or gone hold again what was still known of them. */
   'velmora:files-restored': { fichiers: readonly string[] }
-  /** The server no longer knows the driver's sign-in: his password was changed on another device, perhaps. */
-  'velmora:sign-in-refused': undefined
+  /** The server refuses the driver's sign-in, or takes it again. */
+  'velmora:sign-in-judged': { isRefused: boolean }
   /** A recovery key typed without a connection opens nothing: the former one counts again. */
   'velmora:recovery-key-refused': undefined
   /** The driver asks for an inspection of the history. */

@@ -28,6 +28,9 @@ export interface CopieCloud {
   ancienneCle: boolean
 }
 
+/** The server no longer knows this sign-in: the password was changed on another device, perhaps. */
+export class SignInRefused extends Error {}
+
 /**
  * The requests of one account. Another one that signs in meanwhile ends them: neither may get the other's data.
  */
@@ -36,7 +39,6 @@ export class SessionSync {
     readonly compte: SyncAuth,
     private readonly lireCompte: () => Promise<SyncAuth | null>,
     private readonly encryption: EncryptionService,
-    private readonly surRefus: () => Promise<void>,
   ) {}
 
   /** Before each request and each save. */
@@ -50,10 +52,7 @@ export class SessionSync {
     await this.verifier()
     const headers = { ...(init.headers as Record<string, string>), Authorization: `Bearer ${this.compte.token}` }
     const reponse = await fetchService('api', `/api${chemin}`, { ...init, headers })
-    if (reponse.status === 401) {
-      await this.surRefus()
-      throw new Error(texte('errors.signInRequired'))
-    }
+    if (reponse.status === 401) throw new SignInRefused(texte('errors.signInRequired'))
     return reponse
   }
 

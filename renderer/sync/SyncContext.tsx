@@ -85,7 +85,12 @@ export function SyncProvider({ children }: { children: ReactNode }) {
     const passer = async () => (await chargerAutomatique()).echangerExtras()
     const attentes = [setTimeout(rafraichir, ATTENTE_COMPTE_MS), setTimeout(passer, ATTENTE_EXTRAS_MS)]
     const rythmes = [setInterval(rafraichir, ENTRE_COMPTES_MS), setInterval(passer, ENTRE_EXTRAS_MS)]
-    const cesserEcoutes = [ecouter('velmora:extras-changed', passer), ecouter('velmora:sign-in-refused', rafraichir)]
+    const cesserEcoutes = [
+      ecouter('velmora:extras-changed', passer),
+      ecouter('velmora:sign-in-judged', ({ detail }) => {
+        setCompte(({ user, ...suite }) => ({ ...suite, user: user && { ...user, ...detail } }))
+      }),
+    ]
     const surReseau = () => void Promise.all([rafraichir(), passer()])
     window.addEventListener('online', surReseau)
     return () => {

@@ -26,7 +26,15 @@ import {
   type ResultatTelechargement,
   versionHistorique,
 } from './exchange/historiqueLocal'
-import { type EtatDossier, lireObjet, lireRefus, type Refus, SessionSync, type SyncFileInfo } from './SessionSync'
+import {
+  type EtatDossier,
+  lireObjet,
+  lireRefus,
+  type Refus,
+  SessionSync,
+  SignInRefused,
+  type SyncFileInfo,
+} from './SessionSync'
 import { texte } from './textes'
 
 const DELAI_REINITIALISATION_MS = 20_000
@@ -122,12 +130,15 @@ export class SyncService {
   }
 
   private async fetchUserInfo(compte: SyncAuth) {
-    const infos = await lireObjet(await this.ouvrirSession(compte).demander('/users/me'))
+    const reponse = await this.ouvrirSession(compte)
+      .demander('/users/me')
+      .catch(async (erreur) => {
+        if (erreur instanceof SignInRefused) await this.noter(compte, { isRefused: true })
+        throw erreur
+      })
+    const infos = await lireObjet(reponse)
     const dataTransferEnabled = infos.dataTransferEnabled === true
-    // The switch was used on another device.
-    if (dataTransferEnabled !== compte.dataTransferEnabled || compte.isRefused) {
-      await this.noter({ ...compte, dataTransferEnabled, isRefused: false })
-    }
+    await this.noter(compte, { dataTransferEnabled, isRefused: false })
     return {
       dataTransferEnabled,
       isRefused: false,
@@ -136,11 +147,17 @@ export class SyncService {
     }
   }
 
-  /** Without a network the driver sees what is kept here. False when he has signed in anew or signed out meanwhile. */
-  private async noter(compte: SyncAuth): Promise<boolean> {
-    if ((await this.getAuth())?.token !== compte.token) return false
-    await this.saveAuth(compte)
-    return true
+  /** Keeps the server's answer: without a network the driver sees the last one. */
+  private async noter(compte: SyncAuth, vu: { dataTransferEnabled?: boolean; isRefused: boolean }): Promise<void> {
+    const connu = await this.getAuth()
+    // He has signed in anew or signed out meanwhile.
+    if (connu?.token !== compte.token) return
+    const { dataTransferEnabled = connu.dataTransferEnabled, isRefused } = vu
+    const aChange = isRefused !== Boolean(connu.isRefused)
+    if (aChange || dataTransferEnabled !== connu.dataTransferEnabled) {
+      await this.saveAuth({ ...connu, dataTransferEnabled, isRefused })
+    }
+    if (aChange) annoncer('velmora:sign-in-judged', { isRefused })
   }
 
   /** Raises when nothing can be transferred, and says why: a server that is out of reach is no switch that is off. */
@@ -235,7 +252,7 @@ export class SyncService {
       const revision = Date.parse(dateGeneration)
       if (Number.isNaN(revision)) throw new Error(texte('errors.invalidDate'))
       const etat = await session.lireEtat(dossier)
-      if (!etat.info) await this.echangerAnciensNoms(session, dossier, etat)
+      await this.echangerAnciensNoms(session, dossier, etat)
       const locaux = await loadLocalExtras(carte)
       const copie = etat.info && (await session.recevoir(dossier)).octets
       const preparation = await this.preparer(session, dossier, copie, locaux)
@@ -250,7 +267,7 @@ export class SyncService {
    * Exchanges the driver's side data, and sends the days that the account lacks; where asked, also in the folders of his
    * earlier surnames. Answers whether side data came in.
    */
-  syncExtrasForDriver(carte: NumeroCarte, nom: string, avecAnciensNoms = false): Promise<boolean> {
+  async syncExtrasForDriver(carte: NumeroCarte, nom: string, avecAnciensNoms = false): Promise<boolean> {
     const dossier = dossierCloud(carte, nom)
     return this.enFile(dossier, async () => {
       const compte = await this.lireCompteValide()
@@ -258,7 +275,7 @@ export class SyncService {
       if (!compte || !(await this.fetchUserInfo(compte)).dataTransferEnabled) return false
       const session = this.ouvrirSession(compte)
       const etat = await session.lireEtat(dossier)
-      if (avecAnciensNoms || !etat.info) await this.echangerAnciensNoms(session, dossier, etat)
+      await this.echangerAnciensNoms(session, dossier, etat, avecAnciensNoms)
       return this.echanger(session, dossier, etat)
     })
   }
@@ -266,11 +283,19 @@ export class SyncService {
   /**
    * A computer that has not read the driver's new card still uses the folder of his earlier surname.
    *
-   * Before the first copy under a new name it always goes first: a key that may be wrong meets a copy there. Where that
-   * could not be tried, nothing goes up, or his other computers could not read it.
+   * Before this computer's first exchange under a new name it always goes first: only there it learns what was deleted
+   * elsewhere, and a key that may be wrong meets a copy. Where that could not be tried, no first copy goes up, or his
+   * other computers could not read it.
    */
-  private async echangerAnciensNoms(session: SessionSync, dossier: string, { info }: EtatDossier): Promise<void> {
-    for (const ancien of await lireDossiersEchanges(carteDuDossier(dossier), identifiant(session))) {
+  private async echangerAnciensNoms(
+    session: SessionSync,
+    dossier: string,
+    { info }: EtatDossier,
+    surDemande = false,
+  ): Promise<void> {
+    const connus = await lireDossiersEchanges(carteDuDossier(dossier), identifiant(session))
+    if (info && connus.includes(dossier) && !surDemande) return
+    for (const ancien of connus) {
       if (ancien === dossier) continue
       try {
         const etat = await session.lireEtat(ancien)
@@ -351,16 +376,7 @@ export class SyncService {
   }
 
   private ouvrirSession(compte: SyncAuth): SessionSync {
-    return new SessionSync(
-      compte,
-      () => this.getAuth(),
-      this.encryption,
-      () => this.noterRefus(compte),
-    )
-  }
-
-  private async noterRefus(compte: SyncAuth): Promise<void> {
-    if (!compte.isRefused && (await this.noter({ ...compte, isRefused: true }))) annoncer('velmora:sign-in-refused')
+    return new SessionSync(compte, () => this.getAuth(), this.encryption)
   }
 }
 

@@ -257,9 +257,13 @@ it.each([
     expect([notes, corrections.length]).toEqual([{ '2024-03-05': 'Quai 4' }, 1])
     expect(relire(activites)).toEqual(jusqua(vie, mars(14, 7)))
   }
+  // What he takes back on the first must not return with the second's reading.
+  await (await premier.utiliser()).corrections.supprimerOverride(CARTE, '2024-03-05', 480)
+  await premier.synchroniser()
   second.conducteur = premier.conducteur
   await second.lireCarte(vie, 4, mars(14, 7))
-  await synchroniserTous([second, premier])
+  await synchroniserTous([premier, second])
+  for (const ordinateur of [premier, second]) expect((await ordinateur.montrer()).corrections).toEqual([])
   const { syncService } = await second.utiliser()
   const dossiers = [`${CARTE}_MARTIN`, DOSSIER_CLOUD]
   for (const dossier of dossiers) expect(await syncService.inspectActivities(dossier)).toBe('2024-03-14')

@@ -60,6 +60,11 @@ it('shows no running backup once the server refuses the sign-in, until the drive
   await syncService.login(compte.email, compte.password)
   const { unmount } = ouvrir('/')
   await regarder({}, 'Sauvegarde Cloud E2E')
+  // A refusal that passes goes with the next request, whoever makes it.
+  await regarder({ statut: 401 }, 'Connectez-vous pour synchroniser vos données.')
+  service.humeur = {}
+  await act(() => syncService.getCurrentUser())
+  screen.getByText('Sauvegarde Cloud E2E')
   // The password was changed on another device; then the network is gone, too.
   await regarder({ statut: 401 }, 'Connectez-vous pour synchroniser vos données.')
   unmount()
