@@ -140,13 +140,15 @@ export function instantLocal(horloge: HeureMurale, fuseau: string): Instant {
   return unique
 }
 
-/** The first instant of a local day, also where the clocks skip or repeat midnight. */
-export function debutJour(jour: string, fuseau: string): Instant {
-  const horloge = Date.parse(`${jour}T00:00:00Z`)
-  const minuit = instantLocal(horloge, fuseau)
-  // Such a day begins when the clock of the day before reaches midnight: the change is made at that moment or later.
-  return Number.isNaN(minuit) ? horloge - decalageMinutes(horloge - JOUR, fuseau) * MINUTE : minuit
+/** The same where there must be one: of a time that the clocks skip or repeat, the instant by the clock of the day before. */
+export function premierInstant(horloge: HeureMurale, fuseau: string): Instant {
+  const unique = instantLocal(horloge, fuseau)
+  return Number.isNaN(unique) ? horloge - decalageMinutes(horloge - JOUR, fuseau) * MINUTE : unique
 }
+
+/** The first instant of a local day, also where the clocks skip or repeat midnight. */
+export const debutJour = (jour: string, fuseau: string): Instant =>
+  premierInstant(Date.parse(`${jour}T00:00:00Z`), fuseau)
 
 /** Wall time of an instant, as YYYY-MM-DDTHH:MM:SS. */
 export function locale(ms: Instant, fuseau: string): string {

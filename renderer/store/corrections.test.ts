@@ -99,6 +99,23 @@ it('keeps a manual activity when the record of the same minute is corrected', as
   expect(await enregistrees()).toEqual([])
 })
 
+it('changes and removes the manual activity that shows, where several start at one minute', async () => {
+  await installerHostBridge()
+  const enregistrees = async () =>
+    (await chargerOverrides(CARTE)).map(({ nouvelleActivite, dureeMinutes }) => [nouvelleActivite, dureeMinutes])
+  for (const duree of [240, 240, 60]) await sauvegarderActiviteManuelle(CARTE, '2024-05-21', 480, duree, 'Travail')
+
+  await sauvegarderOverride(CARTE, '2024-05-21', 480, 'Conduite', true, 240)
+  expect(await enregistrees()).toEqual([
+    ['Travail', 240],
+    ['Conduite', 240],
+    ['Travail', 60],
+  ])
+  // The other one of that length would take its place, as if nothing had happened.
+  await supprimerOverride(CARTE, '2024-05-21', 480, true, 240)
+  expect(await enregistrees()).toEqual([['Travail', 60]])
+})
+
 it('refuses what the synchronisation would refuse', async () => {
   await installerHostBridge()
   vi.spyOn(console, 'error').mockImplementation(() => {})

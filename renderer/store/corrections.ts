@@ -38,7 +38,7 @@ export async function chargerOverrides(numeroCarte: NumeroCarte): Promise<Correc
 
 /**
  * Changes the type of the records that start at that minute. With `manuelle` the manual activity that starts there
- * takes the new label instead.
+ * takes the new label instead; `duree` tells which one, where there are several.
  */
 export function sauvegarderOverride(
   numeroCarte: NumeroCarte,
@@ -46,9 +46,11 @@ export function sauvegarderOverride(
   minute: number,
   activite: string,
   manuelle = false,
+  duree?: number,
 ): Promise<void> {
   return modifier(numeroCarte, "Erreur lors de la sauvegarde de l'override:", (corrections) => {
-    const index = corrections.findIndex((correction) => commenceA(correction, jour, minute, manuelle))
+    // Of two that are alike the last one shows.
+    const index = corrections.findLastIndex((correction) => commenceA(correction, jour, minute, manuelle, duree))
     const ancienne = corrections[index]
     if (manuelle && !ancienne) throw new Error("Cette activité manuelle n'existe plus.")
     const { isManuelle, dureeMinutes } = ancienne ?? {}
@@ -60,15 +62,16 @@ export function sauvegarderOverride(
   })
 }
 
-/** Removes what the driver changed or added at that minute; with `manuelle`, only the one kind. */
+/** Removes what the driver changed or added at that minute; with `manuelle`, only the one kind, with `duree` of that length. */
 export function supprimerOverride(
   numeroCarte: NumeroCarte,
   jour: string,
   minute: number,
   manuelle?: boolean,
+  duree?: number,
 ): Promise<void> {
   return modifier(numeroCarte, "Erreur lors de la suppression de l'override:", (corrections) => {
-    const restantes = corrections.filter((correction) => !commenceA(correction, jour, minute, manuelle))
+    const restantes = corrections.filter((correction) => !commenceA(correction, jour, minute, manuelle, duree))
     return restantes.length < corrections.length ? restantes : null
   })
 }
@@ -99,10 +102,11 @@ function creerCorrection(jour: string, minute: number, activite: string): Correc
   }
 }
 
-const commenceA = (correction: CorrectionActivite, jour: string, minute: number, manuelle?: boolean) =>
+const commenceA = (correction: CorrectionActivite, jour: string, minute: number, manuelle?: boolean, duree?: number) =>
   correction.dateJour === jour &&
   correction.minutesDepuisMinuit === minute &&
-  (manuelle === undefined || (correction.isManuelle === true) === manuelle)
+  (manuelle === undefined || (correction.isManuelle === true) === manuelle) &&
+  (duree === undefined || correction.dureeMinutes === duree)
 
 async function modifier(
   numeroCarte: NumeroCarte,

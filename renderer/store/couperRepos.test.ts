@@ -44,6 +44,38 @@ it('no hour counts twice when the driver has made the rest something else', () =
   ])
 })
 
+it.each([
+  {
+    cas: 'one in the middle of the other',
+    ajoutees: [travail('08:00', 240), saisirActivite('2024-05-25 09:00', 60, 'Conduite')],
+    attendu: ['08:00 60 Travail', '10:00 120 Travail', '09:00 60 Conduite'],
+  },
+  { cas: 'the same twice', ajoutees: [travail('08:00', 240), travail('08:00', 240)], attendu: ['08:00 240 Travail'] },
+])('no hour counts twice that the driver has added twice: $cas', ({ ajoutees, attendu }) => {
+  const [, , ...coupees] = couperRepos([...SAMEDI, ...ajoutees], PARIS)
+  expect(
+    coupees.map(({ Heure, DureeMinutes, Activite }) => `${Heure} ${DureeMinutes} ${Activite.split(' : ')[1]}`),
+  ).toEqual(attendu)
+})
+
+it.each([
+  {
+    cas: 'put forward',
+    dimanche: lireNotation('R23h', '2024-03-31T00:00+01:00'),
+    ajoutee: saisirActivite('2024-03-31 01:00', 240, 'Travail'),
+    attendu: ['00:00 60', '05:00 1140', '01:00 180'],
+  },
+  {
+    cas: 'put back',
+    dimanche: lireNotation('R25h', '2024-10-27T00:00+02:00'),
+    ajoutee: saisirActivite('2024-10-27 02:00', 240, 'Travail'),
+    attendu: ['00:00 120', '06:00 1080', '02:00 300'],
+  },
+])('work added in the night in which the clock is $cas lasts as long as it did', ({ dimanche, ajoutee, attendu }) => {
+  const coupee = couperRepos([...dimanche, ajoutee], PARIS)
+  expect(coupee.map(({ Heure, DureeMinutes }) => `${Heure} ${DureeMinutes}`)).toEqual(attendu)
+})
+
 it('leaves recorded work whole, and a history without additions as it is', () => {
   const historique = [...lireNotation('T8h R16h', '2024-05-25T00:00+02:00')]
   expect(couperRepos(historique, PARIS)).toBe(historique)

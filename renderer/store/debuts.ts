@@ -7,6 +7,7 @@ import {
   lireHorloge,
   MINUTE,
   MINUTES_JOUR,
+  premierInstant,
 } from '../../shared/fuseaux'
 import { estCoherente } from '../../shared/reconstructionHistorique'
 import { jourPrecedent } from './jourCivil'
@@ -20,7 +21,8 @@ export function instantDebut(activite: ActiviteCarte, fuseau: string): Instant {
   const { IsOverride, DateTimeUTC, DateTimeLocal } = activite
   // A manual activity knows only its local time, and repeats it where others have their UTC time.
   const localSeulement = IsOverride && DateTimeLocal && DateTimeUTC === `${DateTimeLocal}Z`
-  return instant(localSeulement ? { DateTimeLocal } : activite, fuseau)
+  // What the driver says of the night in which the clocks change counts, too.
+  return localSeulement ? premierInstant(lireHorloge(DateTimeLocal), fuseau) : instant(activite, fuseau)
 }
 
 /**

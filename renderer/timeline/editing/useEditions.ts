@@ -33,8 +33,8 @@ export function useEditions(carte: NumeroCarte, onRefresh: (() => void) | undefi
       return ecrire('Erreur manuelle:', sauvegarderActiviteManuelle(carte, jour, lireMinutes(debut), duree, type))
     },
     changerType(activite: ActiviteCarte, type: string): Promise<boolean> {
-      const [jour, minute, manuelle] = cleCorrection(activite)
-      return ecrire('Erreur override:', sauvegarderOverride(carte, jour, minute, type, manuelle))
+      const [jour, minute, ...laquelle] = cleCorrection(activite)
+      return ecrire('Erreur override:', sauvegarderOverride(carte, jour, minute, type, ...laquelle))
     },
     reinitialiser(activite: ActiviteCarte): Promise<boolean> {
       return ecrire('Erreur suppression override:', supprimerOverride(carte, ...cleCorrection(activite)))
@@ -48,10 +48,16 @@ const lireMinutes = (heure: string) => {
   return heures * 60 + minutes
 }
 
-/** Corrections name the stored record by its local start, whatever piece of it was clicked. */
-const cleCorrection = (activite: ActiviteCarte) =>
-  [
+/**
+ * Corrections name the stored record by its local start, whatever piece of it was clicked. Of the driver's own several may
+ * start there.
+ */
+const cleCorrection = (activite: ActiviteCarte) => {
+  const manuelle = estActiviteManuelle(activite)
+  return [
     activite.Date || (activite.DateTimeLocal ?? '').slice(0, 10),
     activite.MinutesDepuisMinuit,
-    estActiviteManuelle(activite),
+    manuelle,
+    manuelle ? (activite.DureeMinutes ?? undefined) : undefined,
   ] as const
+}
