@@ -1,6 +1,6 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import { type Categorie, categorieActiviteReleve } from '../../shared/categorie'
-import { fuseauParDefaut, MINUTE } from '../../shared/fuseaux'
+import { fuseauParDefaut, JOUR, MINUTE } from '../../shared/fuseaux'
 import { estActiviteManuelle } from '../store/activiteManuelle'
 import { obtenirDateHeure } from '../store/dateHeure'
 import { type Historique, parHistorique } from '../store/parHistorique'
@@ -37,11 +37,13 @@ export function dureeMesure(suite: readonly Mesure[], rang: number): number {
 
 /** The record that ends this one where it tells no end itself. */
 export function mesureSuivante(suite: readonly Mesure[], rang: number): Mesure | undefined {
+  const { activite, debut } = suite[rang]!
   // What the driver adds days later does not end the card's last record.
-  const manuelle = estActiviteManuelle(suite[rang]!.activite)
+  const manuelle = estActiviteManuelle(activite)
   let suivante = suite[++rang]
   while (suivante && !manuelle && estActiviteManuelle(suivante.activite)) suivante = suite[++rang]
-  return suivante
+  // Nor does a reading that begins days later: what came in between nobody knows.
+  return suivante && suivante.debut - debut <= JOUR ? suivante : undefined
 }
 
 /** The parts of availability, work and driving that lie in the night. */

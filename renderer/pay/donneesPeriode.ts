@@ -1,10 +1,7 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
-import { fuseauParDefaut, MINUTE, MINUTES_JOUR } from '../../shared/fuseaux'
-import { mesurer, sommer } from '../duties/mesures'
-import { nuitEntre } from '../duties/nuit'
+import { listerTravailNuit, mesurerPeriode, sommer } from '../duties/mesures'
 import { cleDateCivile } from '../period/periode'
 import type { PeriodeConges } from '../store/conges'
-import { obtenirDateHeureFin } from '../store/dateHeure'
 import { calculerDistancePeriode } from '../store/distances'
 import { estJourCivil, jourSuivant } from '../store/jourCivil'
 import { HEURE_DEBUT_NUIT_DEFAUT, HEURE_FIN_NUIT_DEFAUT } from '../store/parametres'
@@ -33,21 +30,14 @@ export function calculerDonneesPeriode(
   heureDebutNuit = HEURE_DEBUT_NUIT_DEFAUT,
   heureFinNuit = HEURE_FIN_NUIT_DEFAUT,
 ): DonneesPeriode {
-  const [premier, dernier] = [dateDebut.getTime(), dateFin.getTime()]
-  const travail = mesurer(activites)
-    .filter(({ activite, debut }) => premier <= debut && debut < dernier && estActiviteTravail(activite))
-    .sort((a, b) => a.debut - b.debut)
-
-  const fuseau = fuseauParDefaut()
+  const mesures = mesurerPeriode(activites, dateDebut, dateFin)
+  const travail = mesures.filter(({ activite }) => estActiviteTravail(activite)).sort((a, b) => a.debut - b.debut)
   const minutesParJour = new Map<string, number>()
-  let nuit = 0
-  for (const [rang, { activite, debut }] of travail.entries()) {
+  for (const { activite, debut } of travail) {
     const jour = cleDateCivile(new Date(debut))
     minutesParJour.set(jour, (minutesParJour.get(jour) ?? 0) + (activite.DureeMinutes || 0))
-    const fin = obtenirDateHeureFin(activite, travail[rang + 1]?.activite)?.getTime() ?? debut
-    const finNuit = Math.min(fin, debut + MINUTES_JOUR * MINUTE)
-    nuit += nuitEntre(debut, finNuit, fuseau, heureDebutNuit, heureFinNuit) / MINUTE
   }
+  const nuit = sommer(listerTravailNuit(mesures, heureDebutNuit, heureFinNuit).map(({ minutes }) => minutes))
   const dimanches = [...minutesParJour].filter(([jour]) => minuitDuJour(jour).getDay() === 0)
   const heuresConges = compterHeuresConges(conges, dateDebut, dateFin)
   return {

@@ -82,13 +82,15 @@ it.each([
   expect(calculerDonneesPeriode(activites, ...MARS, [], de, a).heuresNuit).toBe(heures)
 })
 
-it('lets the night of an endless record run to the next work', () => {
+it('lets the night of an endless record run to the next one, but not for days', () => {
   const activites = [
     ...lireNotation('C', '2026-03-10T22:00+01:00'),
     ...lireNotation('R30', '2026-03-10T23:00+01:00'),
     ...lireNotation('C1h', '2026-03-11T01:00+01:00'),
+    ...lireNotation('C', '2026-03-12T22:00+01:00'),
+    ...lireNotation('C1h', '2026-03-20T12:00+01:00'),
   ]
-  expect(calculerDonneesPeriode(activites, ...MARS)).toMatchObject({ heuresTravaillees: 1, heuresNuit: 4 })
+  expect(calculerDonneesPeriode(activites, ...MARS)).toMatchObject({ heuresTravaillees: 2, heuresNuit: 2 })
 })
 
 it('counts leave by calendar days, also when the clocks change', () => {

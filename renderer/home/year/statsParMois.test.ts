@@ -9,6 +9,8 @@ it('counts what begins in each month of the year', () => {
   const activites = [
     ...lireNotation('C2h', '2023-12-31T23:30+01:00'),
     ...lireNotation('C2h T1h30 D20 R3h Cx', '2024-03-31T22:00+02:00'),
+    // The next reading begins in November.
+    ...lireNotation('T', '2024-06-28T08:00+02:00'),
     ...lireNotation('C2h', '2024-11-30T23:00+01:00'),
     // Nobody knows when the last record ended, whatever the driver adds later.
     derniere!,
