@@ -10,7 +10,7 @@ import { cumulerFraisParJour } from './frais'
 import { formaterHorairesServiceExcel } from './horairesService'
 import { libellesExport } from './mots'
 import { nommerPeriode, nommerVehicule } from './nomsFichiers'
-import { minuteDeNuit, minutesDeNuitActivite } from './nuit'
+import { minuteDeNuit, minutesDeNuit, minutesDeNuitActivite } from './nuit'
 import { chargerOptionsReleve, chargerOptionsReleveExcel } from './options'
 import { libelleActiviteExport, obtenirLibelleTypeActivite } from './typesActivite'
 
@@ -72,6 +72,12 @@ it.each([
   const [activite] = lireNotation(notation, `2024-05-22T${heure}+02:00`)
   const debut = new Date(`2024-05-22T${heure}`)
   expect(minutesDeNuitActivite(activite!, debut, activite!.DureeMinutes)).toBe(attendu)
+})
+
+it('gives the pieces of a record the night of the whole, wherever a change of vehicle cuts it', () => {
+  const nuit = (heure: string, minutes: number) => minutesDeNuit(new Date(`2024-05-22T${heure}`), minutes)
+  expect(nuit('22:00:00', 10.5) + nuit('22:10:30', 49.5)).toBe(60)
+  expect(nuit('05:00:00', 59.5) + nuit('05:59:30', 10.5)).toBe(60)
 })
 
 it('knows the hours of a night that does not cross midnight, and of none', () => {

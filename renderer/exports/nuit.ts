@@ -29,14 +29,18 @@ export function minutesDeNuit(
   if (!dureeMinutes || !(dureeMinutes > 0) || heureDebutNuit === heureFinNuit) return 0
   const compter = (depart: number, minutes: number) => {
     let nuit = 0
-    for (let minute = depart; minute < depart + minutes; minute++) {
-      if (minuteDeNuit(minute % MINUTES_JOUR, heureDebutNuit, heureFinNuit)) nuit++
+    const fin = depart + minutes
+    for (let minute = depart, heure = 0; minute < fin; minute = heure) {
+      heure = Math.min(fin, (Math.floor(minute / 60) + 1) * 60)
+      if (minuteDeNuit(minute % MINUTES_JOUR, heureDebutNuit, heureFinNuit)) nuit += heure - minute
     }
     return nuit
   }
   const jours = Math.floor(dureeMinutes / MINUTES_JOUR)
+  // A change of vehicle cuts records to the second.
+  const depart = minuteDuJour(debut) + debut.getSeconds() / 60
   const nuitParJour = jours > 0 ? compter(0, MINUTES_JOUR) : 0
-  return jours * nuitParJour + compter(minuteDuJour(debut), dureeMinutes - jours * MINUTES_JOUR)
+  return jours * nuitParJour + compter(depart, dureeMinutes - jours * MINUTES_JOUR)
 }
 
 /** The night minutes of a record; those of a rest do not count. */
