@@ -73,7 +73,7 @@ it('gives the same history as a card read, whatever the file is called', async (
       '✅ Lecture du fichier C1B terminée avec succès !',
     ]),
   )
-  expect(compter(await lireHistorique())).toEqual({ '2024-05-21': 8, '2024-05-22': 9, '2024-05-23': 9 })
+  expect(compter(await lireHistorique())).toEqual({ '2024-05-21': 8, '2024-05-22': 9, '2024-05-23': 8 })
   expect(evenements).toEqual([{ nom: 'velmora:data-refreshed', detail: { numeroCarte: CARTE } }])
 })
 

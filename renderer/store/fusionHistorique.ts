@@ -146,6 +146,8 @@ export function fusionnerHistoriques(
   for (const ancien of anciens) reintegres.push(...reintegrerJours(parJour, ancien, fuseau))
   const connus = new Set([...reintegres, ...completes])
   const attribues = attribuerVehicules(parJour, [lecture, precedent, ...anciens], fuseau)
+  // A piece that had no vehicle until now may be the end of the record before it.
+  for (const jour of attribues) parJour[jour] = fusionnerConsecutivesDeMemeType(parJour[jour]!, fuseau)
   completes.push(...attribues.filter((jour) => !connus.has(jour)))
   return { parJour, reintegres, completes }
 }

@@ -122,6 +122,29 @@ const record = (heure: string, champs: Partial<ActiviteCarte>): ActiviteCarte =>
 })
 const travail = { Activite: 'Travail', Type: 2 } as const
 
+it('gives the last minute before midnight UTC to the lorry in which the card stayed', () => {
+  const usage = (PremierUsage: string, DernierUsage: string) => ({
+    Immatriculation: 'GH-789-JK',
+    PremierUsage: `2024-05-${PremierUsage}:00.000Z`,
+    DernierUsage: `2024-05-${DernierUsage}:00.000Z`,
+  })
+  const [hier, aujourdhui] = [usage('20T04:00', '20T23:59'), usage('21T00:00', '21T15:00')]
+  const connu = {
+    '2024-05-21': [
+      record('00:00', { DureeMinutes: 119, HeureFin: '01:59', Vehicule: hier }),
+      record('01:59', { DureeMinutes: 1, HeureFin: '02:00' }),
+      record('02:00', { DureeMinutes: 900, HeureFin: '17:00', Vehicule: aujourdhui }),
+    ],
+  }
+  const { parJour, completes } = fusionner(connu, {})
+  expect(parJour['2024-05-21']).toMatchObject([
+    { Heure: '00:00', DureeMinutes: 120, HeureFin: '02:00', Vehicule: hier },
+    { Heure: '02:00', DureeMinutes: 900, HeureFin: '17:00', Vehicule: aujourdhui },
+  ])
+  expect(completes).toEqual(['2024-05-21'])
+  expect(fusionner(parJour, connu)).toEqual({ parJour, reintegres: [], completes: [] })
+})
+
 it.each([
   {
     cas: 'an old card file that ends where later work is stored',

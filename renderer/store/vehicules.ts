@@ -1,5 +1,5 @@
 import type { ActiviteCarte, ActivitesParJour, UsageVehicule } from '../../shared/activiteCarte'
-import { instant, locale, MINUTE } from '../../shared/fuseaux'
+import { instant, JOUR, locale, MINUTE } from '../../shared/fuseaux'
 import { estCoherente } from '../../shared/reconstructionHistorique'
 import { CARTE_INSEREE_EN_FRANCAIS, MARQUE_QUELCONQUE_SANS_DEUX_POINTS } from '../../shared/renseignements'
 
@@ -22,7 +22,10 @@ export function usagePrecis(usage: UsageVehicule): { debut: number; fin: number 
   const { Immatriculation, PremierUsage, DernierUsage } = usage
   if (!DATE_ET_T.test(PremierUsage) || !DATE_ET_T.test(DernierUsage)) return null
   const debut = Date.parse(PremierUsage)
-  const fin = Date.parse(DernierUsage)
+  const dernier = Date.parse(DernierUsage)
+  // A card that stays in over midnight UTC ends the use in the last minute of the day, and begins the next one at 00:00.
+  const jusquaMinuit = JOUR - (dernier % JOUR)
+  const fin = jusquaMinuit <= MINUTE ? dernier + jusquaMinuit : dernier
   return fin > debut && normaliserImmatriculation(Immatriculation) ? { debut, fin } : null
 }
 

@@ -93,7 +93,7 @@ describe('a first-generation card', () => {
     expect(Object.entries<unknown[]>(jours).map(([jour, activites]) => [jour, activites.length])).toEqual([
       ['2024-05-21', 8],
       ['2024-05-22', 9],
-      ['2024-05-23', 9],
+      ['2024-05-23', 8],
     ])
     expect(jours['2024-05-22'][0]).toMatchObject({ Heure: '00:00', HeureFin: '02:00', Vehicule: null })
   })
