@@ -9,6 +9,7 @@ import {
   sauvegarderIdentiteConducteurLu,
 } from '../store/conducteurs'
 import { transmettreParametres } from '../store/parametres'
+import { transmettreSalaire } from '../store/salaire'
 import { delivranceConnue } from './decoders/identification'
 
 /** Stores whom a card names, and answers the record to go on with. */
@@ -18,7 +19,10 @@ export async function enregistrerConducteurLu(
 ): Promise<FicheConducteur> {
   const existant = await chercherConducteur(lu.NumeroCarteConduite)
   if (!existant) {
-    if (await estPremierConducteur(lu.NumeroCarteConduite)) await transmettreParametres(lu.NumeroCarteConduite)
+    if (await estPremierConducteur(lu.NumeroCarteConduite)) {
+      await transmettreParametres(lu.NumeroCarteConduite)
+      await transmettreSalaire(lu.NumeroCarteConduite)
+    }
     return sauvegarderIdentiteConducteurLu(lu, null)
   }
   // What a read cut short lacks was made up: cut names, today's date.

@@ -123,6 +123,25 @@ export async function sauvegarderSalaire(grille: GrilleSalaire, numeroCarte?: Nu
 export const reinitialiserSalaire = (numeroCarte?: NumeroCarte | null): Promise<void> =>
   sauvegarderSalaire(creerSalaireParDefaut(), numeroCarte)
 
+/**
+ * Hands a driver the grid and the profiles that were saved before anybody's card was read: that was him. They leave their
+ * place, or whoever has this computer after him would read his wage.
+ */
+export const transmettreSalaire = (numeroCarte: NumeroCarte): Promise<void> =>
+  withDriverDataLock(numeroCarte, async () => {
+    for (const [chemin, estAttendu] of [
+      [cheminGrille, estGrille],
+      [cheminProfils, estProfils],
+    ] as const) {
+      const [commun, sien] = await Promise.all([chemin(), chemin(numeroCarte)])
+      const contenu = await hostBridge.readJsonFile(commun).catch(() => null)
+      if (!estAttendu(contenu) || (await hostBridge.checkPathExists(sien))) continue
+      await ecrireJson(sien, contenu)
+      await hostBridge.deleteFile(commun)
+    }
+    reinitialiserCache()
+  })
+
 /** For whoever wrote the file without this store. */
 export function reinitialiserCache(): void {
   revision++

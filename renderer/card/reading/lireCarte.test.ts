@@ -11,6 +11,7 @@ import { ANNA } from '../../../test/installations'
 import { sauvegarderConducteur } from '../../store/conducteurs'
 import { loadLocalExtras } from '../../store/extras/stockage'
 import { chargerParametres, modifierParametres } from '../../store/parametres'
+import { chargerSalaire, creerSalaireParDefaut, sauvegarderSalaire } from '../../store/salaire'
 import { LecteurCarteService } from '../lecteurCarte'
 import { brancherSuitesLecture } from '../suites'
 import { lireCarte } from './lireCarte'
@@ -118,7 +119,10 @@ describe('a first-generation card', () => {
     const poste = await preparer()
     const choix = { regimeTransport: 'voyageurs', theme: 'Light', fuseauHoraire: 'America/Martinique' } as const
     await modifierParametres({ ...choix, questionnaireRempli: true, installationUuid: 'u' })
+    await sauvegarderSalaire({ ...creerSalaireParDefaut(), tauxHoraire: 13.2 })
     await poste.lire()
+    expect(await chargerSalaire()).toMatchObject({ tauxHoraire: 0 })
+    expect(await chargerSalaire(CARTE)).toMatchObject({ tauxHoraire: 13.2 })
     const reglages = JSON.parse(String(await poste.lireFichier('parametres')))
     expect(reglages).toMatchObject({ ...choix, questionnaireRempli: false, installationUuid: '' })
     const [inscrit] = await poste.registre()
@@ -126,9 +130,11 @@ describe('a first-generation card', () => {
 
     const autre = await preparer()
     await modifierParametres(choix)
+    await sauvegarderSalaire({ ...creerSalaireParDefaut(), tauxHoraire: 13.2 })
     await sauvegarderConducteur(ANNA)
     await autre.lire()
     expect(await autre.fichiers()).not.toContain('parametres.json')
+    expect(await autre.fichiers()).not.toContain('salaire.json')
   })
 
   it('is asked one command after another, and only to be read', async () => {
