@@ -8,7 +8,7 @@ export const weeklyWork = {
     hors_champ: 'Selbstständig / andere Regelung',
   },
   scope:
-    'Fragen Sie Ihren Arbeitgeber nach Ihrer Kategorie. Diese Prüfung betrifft Arbeitnehmer nach französischem Recht (Artikel R3312-34). Ihre Wahl gilt ab der nächsten Kartenauslesung oder dem nächsten Import für den gesamten Verlauf; frühere Wechsel der Kategorie werden nicht berücksichtigt.',
+    'Fragen Sie Ihren Arbeitgeber nach Ihrer Kategorie. Diese Prüfung betrifft Arbeitnehmer nach französischem Recht (Artikel R3312-34). Ihre Wahl gilt sofort für den gesamten Verlauf; frühere Wechsel der Kategorie werden nicht berücksichtigt.',
   calculation:
     'Geprüft wird die Höchstgrenze einer einzelnen Woche von Montag bis Sonntag anhand der Zeit, die durch Lenkzeit und andere Arbeiten mindestens belegt ist. Bereitschaft und Zeiten als Beifahrer zählen nicht mit; eine fehlende Warnung bestätigt die Summe nicht. Durchschnitte über mehrere Monate und besondere Ausnahmen werden nicht geprüft.',
   inactive: 'Die Prüfung der wöchentlichen Dienstzeit ist für dieses Profil nicht aktiv.',

@@ -8,7 +8,7 @@ export const weeklyWork = {
     hors_champ: 'Self-employed / not covered by these rules',
   },
   scope:
-    'Ask your employer which category you belong to. This check is for employees covered by French law (Article R3312-34). Your choice applies to the whole history from the next card reading or import; changes of category in the past are not taken into account.',
+    'Ask your employer which category you belong to. This check is for employees covered by French law (Article R3312-34). Your choice applies immediately to the whole history; changes of category in the past are not taken into account.',
   calculation:
     'The limit is checked for each week from Monday to Sunday, against the minimum proven by driving and other work. Availability and time spent accompanying another driver are not counted; even without an alert, the total may be over the limit. Averages over several months and exceptional derogations are not checked.',
   inactive: 'Weekly duty time is not checked for this profile.',

@@ -8,7 +8,7 @@ export const weeklyWork = {
     hors_champ: 'Indépendant / hors de ce régime',
   },
   scope:
-    'Choisissez votre catégorie professionnelle auprès de votre employeur. Ce contrôle vise les salariés relevant du régime français R3312-34. Le choix s’applique à tout l’historique lors de la prochaine lecture ou du prochain import ; les changements de catégorie dans le passé ne sont pas gérés.',
+    'Choisissez votre catégorie professionnelle auprès de votre employeur. Ce contrôle vise les salariés relevant du régime français R3312-34. Le choix s’applique aussitôt à tout l’historique ; les changements de catégorie dans le passé ne sont pas gérés.',
   calculation:
     'Contrôle du plafond sur une semaine du lundi au dimanche : minimum prouvé par la conduite et l’autre travail. Disponibilité et accompagnement non comptés ; l’absence d’alerte ne valide pas le total. Moyennes sur plusieurs mois et dérogations exceptionnelles non vérifiées.',
   inactive: 'Contrôle du temps de service hebdomadaire inactif pour ce profil.',

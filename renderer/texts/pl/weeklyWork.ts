@@ -8,7 +8,7 @@ export const weeklyWork = {
     hors_champ: 'Własna działalność / poza tym systemem',
   },
   scope:
-    'Ustal swoją kategorię zawodową z pracodawcą. Limit dotyczy pracowników objętych francuskim systemem z art. R3312-34. Wybór obejmie całą historię przy następnym odczycie lub imporcie; program nie uwzględnia zmian kategorii w przeszłości.',
+    'Ustal swoją kategorię zawodową z pracodawcą. Limit dotyczy pracowników objętych francuskim systemem z art. R3312-34. Wybór od razu obejmuje całą historię; program nie uwzględnia zmian kategorii w przeszłości.',
   calculation:
     'Program sprawdza limit w tygodniu od poniedziałku do niedzieli na podstawie potwierdzonego minimum: jazdy i innej pracy. Nie wlicza dyspozycyjności ani towarzyszenia kierowcy, więc brak ostrzeżenia nie potwierdza sumy. Nie sprawdza średnich z kilku miesięcy ani wyjątkowych odstępstw.',
   inactive: 'Tygodniowy czas służby nie jest sprawdzany dla tego profilu.',

@@ -8,7 +8,7 @@ export const weeklyWork = {
     hors_champ: 'Independente / fora deste regime',
   },
   scope:
-    'Confirme a sua categoria profissional junto da sua entidade patronal. Esta verificação destina-se aos assalariados abrangidos pelo artigo R3312-34 da lei francesa. A escolha aplica-se a todo o histórico na próxima leitura ou importação; as mudanças de categoria no passado não são tidas em conta.',
+    'Confirme a sua categoria profissional junto da sua entidade patronal. Esta verificação destina-se aos assalariados abrangidos pelo artigo R3312-34 da lei francesa. A escolha aplica-se de imediato a todo o histórico; as mudanças de categoria no passado não são tidas em conta.',
   calculation:
     'Verificação do limite numa semana de segunda-feira a domingo: mínimo comprovado pela condução e pelo outro trabalho. A disponibilidade e o tempo como acompanhante não contam; a ausência de alertas não valida o total. As médias de vários meses e as derrogações excecionais não são verificadas.',
   inactive: 'A verificação do tempo de serviço semanal está inativa para este perfil.',

@@ -34,7 +34,7 @@ export const settings = {
   },
   service_save_error: 'Ihre Wahl konnte nicht gespeichert werden. Versuchen Sie es erneut.',
   service_scope:
-    'Gilt für den Fahrer und ab der nächsten Kartenauslesung oder dem nächsten Import für alle Aktivitäten. Nur für eine gleichbleibende Tätigkeit außerhalb des Stadtverkehrs, die den EU-Sozialvorschriften unterliegt; Tätigkeitswechsel und gemischte Zeiträume werden noch nicht berücksichtigt.',
+    'Gilt für den Fahrer und sofort für alle Aktivitäten. Nur für eine gleichbleibende Tätigkeit außerhalb des Stadtverkehrs, die den EU-Sozialvorschriften unterliegt; Tätigkeitswechsel und gemischte Zeiträume werden noch nicht berücksichtigt.',
   voyageurs_supported:
     'Geprüft werden: Tageslenkzeit (9 h, zweimal pro Woche bis zu 10 h), Lenkzeit in einer Woche (56 h) und in zwei aufeinanderfolgenden Wochen (90 h), tägliche Ruhezeit (11 h, reduziert auf 9 h oder aufgeteilt in 3 h + 9 h), Frist bis zur wöchentlichen Ruhezeit (6 × 24 h, im Gelegenheitsverkehr als Hinweis zur Prüfung), Verteilung der Ruhezeiten über zwei Wochen einschließlich möglicher Ausnahmen, Lenkzeitpausen (auch die Aufteilung im Gelegenheitsverkehr seit dem 22. Mai 2024), Arbeitspausen, Nachtarbeit über 10 h, Arbeitszeit über 12 h und Schichtzeit je nach Art des Verkehrs. Bei Doppelbesatzung werden die Grenzen der Lenkzeit (pro Tag, 56 h und 90 h), die tägliche Ruhezeit (9 h innerhalb von 30 h, wenn die Doppelbesatzung belegt ist) und die Schichtzeit geprüft.',
   voyageurs_unsupported:

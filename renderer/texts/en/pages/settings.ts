@@ -33,7 +33,7 @@ export const settings = {
   },
   service_save_error: 'Your choice could not be saved. Try again.',
   service_scope:
-    'This driver profile applies to all activities from the next card reading or import. It is only for drivers who always do the same non-urban work under the EU social rules; changes of job and mixed periods are not supported yet.',
+    'This driver profile applies immediately to all activities. It is only for drivers who always do the same non-urban work under the EU social rules; changes of job and mixed periods are not supported yet.',
   voyageurs_supported:
     'What is checked: daily driving (9 h, up to 10 h twice a week), driving in one week (56 h) and in two consecutive weeks (90 h), daily rest (11 h, reductions to 9 h, and 3 h + 9 h), the deadline for weekly rest (6 × 24 h; an event to verify for occasional services), the allocation of rests over two weeks with derogations to verify, breaks from driving (including the split allowed for occasional services since 22 May 2024), breaks from work, night work beyond 10 h, effective work beyond 12 h, and the duty span for each type of service. With a crew, the driving limits (daily, 56 h and 90 h), the daily rest (9 h within 30 h if the crew is confirmed) and the duty span are checked.',
   voyageurs_unsupported:

@@ -35,7 +35,7 @@ export const settings = {
   },
   service_save_error: 'No se ha podido guardar la elección. Vuelva a intentarlo.',
   service_scope:
-    'Perfil del conductor, que se aplica a todas las actividades en la próxima lectura o importación. Solo para una actividad uniforme, no urbana y sujeta a la normativa social de la UE; aún no se tienen en cuenta los cambios de actividad profesional ni los periodos mixtos.',
+    'Perfil del conductor, que se aplica de inmediato a todas las actividades. Solo para una actividad uniforme, no urbana y sujeta a la normativa social de la UE; aún no se tienen en cuenta los cambios de actividad profesional ni los periodos mixtos.',
   voyageurs_supported:
     'Controles que se realizan: conducción diaria (9 h, hasta 10 h dos veces por semana), conducción en una semana (56 h) y en dos semanas consecutivas (90 h), descanso diario (11 h, reducciones a 9 h y 3 h + 9 h), plazo del descanso semanal (6 × 24 h, aviso por comprobar en servicio discrecional), reparto de los descansos en dos semanas con comprobación de las excepciones, pausas de conducción (incluido el fraccionamiento en servicio discrecional desde el 22 de mayo de 2024), pausas de trabajo, trabajo nocturno de más de 10 h, trabajo efectivo de más de 12 h y amplitud según el servicio. En la conducción en equipo se controlan los límites de conducción (diaria, 56 h y 90 h), el descanso diario (9 h dentro de las 30 h si el equipo está acreditado) y la amplitud.',
   voyageurs_unsupported:

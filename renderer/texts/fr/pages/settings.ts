@@ -34,7 +34,7 @@ export const settings = {
   },
   service_save_error: 'Le service n’a pas pu être enregistré. Réessayez.',
   service_scope:
-    'Profil du conducteur, appliqué à toutes les activités lors de la prochaine lecture ou du prochain import. Réservé à une activité homogène non urbaine soumise à la RSE ; les changements de métier et les périodes mixtes ne sont pas encore gérés.',
+    'Profil du conducteur, appliqué aussitôt à toutes les activités. Réservé à une activité homogène non urbaine soumise à la RSE ; les changements de métier et les périodes mixtes ne sont pas encore gérés.',
   voyageurs_supported:
     'Contrôles pris en charge : conduite journalière (9 h, jusqu’à 10 h deux fois par semaine), conduite sur une semaine (56 h) et deux semaines consécutives (90 h), repos journalier (11 h, réductions à 9 h et 3 h + 9 h), délai du repos hebdomadaire (6 × 24 h, signalement à vérifier en occasionnel), répartition des repos sur deux semaines avec vérification des dérogations, pauses de conduite (dont le fractionnement occasionnel depuis le 22 mai 2024), pauses de travail, travail de nuit au-delà de 10 h, travail effectif au-delà de 12 h et amplitude selon le service. En équipage, les limites de conduite (journalière, 56 h et 90 h), le repos journalier (9 h dans 30 h si l’équipage est attesté) et l’amplitude sont contrôlés.',
   voyageurs_unsupported:

@@ -33,7 +33,7 @@ export const settings = {
   },
   service_save_error: 'Nie udało się zapisać wyboru. Spróbuj ponownie.',
   service_scope:
-    'Profil kierowcy, stosowany do wszystkich aktywności przy następnym odczycie lub imporcie. Przeznaczony tylko dla jednolitej pracy poza miastem, podlegającej unijnym przepisom socjalnym; program nie uwzględnia jeszcze zmian rodzaju pracy ani okresów mieszanych.',
+    'Profil kierowcy, stosowany od razu do wszystkich aktywności. Przeznaczony tylko dla jednolitej pracy poza miastem, podlegającej unijnym przepisom socjalnym; program nie uwzględnia jeszcze zmian rodzaju pracy ani okresów mieszanych.',
   voyageurs_supported:
     'Program sprawdza: dzienny czas jazdy (9 h, do 10 h dwa razy w tygodniu), czas jazdy w tygodniu (56 h) i w dwóch kolejnych tygodniach (90 h), odpoczynek dzienny (11 h, skrócony do 9 h oraz 3 h + 9 h), termin odpoczynku tygodniowego (6 × 24 h, w przewozie okazjonalnym jako zdarzenie do sprawdzenia), rozkład odpoczynków w dwóch tygodniach wraz z odstępstwami do sprawdzenia, przerwy w jeździe (także podział przerwy w przewozie okazjonalnym od 22 maja 2024), przerwy w pracy, pracę w nocy powyżej 10 h, czas pracy powyżej 12 h oraz rozpiętość służby zależnie od rodzaju przewozu. W podwójnej obsadzie program sprawdza limity jazdy (dzienny, 56 h i 90 h), odpoczynek dzienny (9 h w ciągu 30 h, jeśli podwójna obsada jest potwierdzona) i rozpiętość służby.',
   voyageurs_unsupported:

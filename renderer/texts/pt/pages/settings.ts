@@ -34,7 +34,7 @@ export const settings = {
   },
   service_save_error: 'Não foi possível guardar o serviço. Tente novamente.',
   service_scope:
-    'Perfil do condutor, aplicado a todas as atividades na próxima leitura ou importação. Reservado a uma atividade homogénea, não urbana e sujeita às regras sociais da UE; as mudanças de função e os períodos mistos ainda não são tidos em conta.',
+    'Perfil do condutor, aplicado de imediato a todas as atividades. Reservado a uma atividade homogénea, não urbana e sujeita às regras sociais da UE; as mudanças de função e os períodos mistos ainda não são tidos em conta.',
   voyageurs_supported:
     'Verificações efetuadas: condução diária (9 h, até 10 h duas vezes por semana), condução numa semana (56 h) e em duas semanas consecutivas (90 h), repouso diário (11 h, reduções para 9 h e 3 h + 9 h), prazo do repouso semanal (6 × 24 h, situação a verificar no serviço ocasional), distribuição dos repousos por duas semanas com verificação das derrogações, pausas de condução (incluindo o fracionamento no serviço ocasional desde 22 de maio de 2024), pausas de trabalho, trabalho noturno além de 10 h, trabalho efetivo além de 12 h e amplitude consoante o serviço. Em tripulação múltipla, são verificados os limites de condução (diária, 56 h e 90 h), o repouso diário (9 h em 30 h, se a tripulação múltipla estiver comprovada) e a amplitude.',
   voyageurs_unsupported:
