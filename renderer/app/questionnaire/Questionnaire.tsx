@@ -21,6 +21,11 @@ export function Questionnaire({ onComplete }: { onComplete: () => void }) {
   const [envoi, setEnvoi] = useState<'a_faire' | 'en_cours' | 'fait'>('a_faire')
   const [erreur, setErreur] = useState<string | null>(null)
 
+  const repondre = (retenir: (valeur: string) => void) => (valeur: string) => {
+    retenir(valeur)
+    setErreur(null)
+  }
+
   async function handleValider() {
     const manquant = source ? (profil ? null : 'profile') : 'source'
     if (manquant) {
@@ -45,8 +50,8 @@ export function Questionnaire({ onComplete }: { onComplete: () => void }) {
         <h1 className="mt-2 font-title text-2xl">{t('pages.questionnaire.welcome_title')}</h1>
         <p className="mt-1 text-muted-foreground">{t('pages.questionnaire.welcome_subtitle')}</p>
       </header>
-      <Choix question="source" reponses={SOURCES_DISPONIBLES} valeur={source} onChoisir={setSource} />
-      <Choix question="profile" reponses={PROFILS_DISPONIBLES} valeur={profil} onChoisir={setProfil} />
+      <Choix question="source" reponses={SOURCES_DISPONIBLES} valeur={source} onChoisir={repondre(setSource)} />
+      <Choix question="profile" reponses={PROFILS_DISPONIBLES} valeur={profil} onChoisir={repondre(setProfil)} />
       <Question titre={t('pages.questionnaire.stats.title')}>
         <p>{t('pages.questionnaire.stats.question')}</p>
         <div className="text-muted-foreground">

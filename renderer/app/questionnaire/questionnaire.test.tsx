@@ -33,6 +33,7 @@ async function repondre() {
   await valider()
   expect(screen.getByRole('alert').textContent).toBe(i18n.t('pages.questionnaire.error.select_source'))
   await userEvent.selectOptions(source, "Recommandation d'un collègue/ami")
+  expect(screen.queryByRole('alert')).toBeNull()
   await valider()
   expect(screen.getByRole('alert').textContent).toBe(i18n.t('pages.questionnaire.error.select_profile'))
   await userEvent.selectOptions(profil, 'Conducteur routier international')
