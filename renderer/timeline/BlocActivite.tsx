@@ -27,7 +27,7 @@ export function BlocActivite(props: BlocActiviteProps) {
   const pale = opacite < 0.5
   // Most of a week is long rest: on a white page it is striped, not nearly black.
   const raye = nature === 'longRepos' && theme === 'Light' && !selectionne
-  const pictogramme = afficherPictogrammes && largeur >= 32 && !pale
+  const pictogramme = afficherPictogrammes && bloc.estIllustre && largeur >= 32 && !pale
   const date = dater && largeur >= (afficherPictogrammes ? 88 : 64) && !pale
   const couleurTexte = () => obtenirCouleurDateActivite(couleur, selectionne ? 1 : opacite, theme)
 
@@ -43,6 +43,7 @@ export function BlocActivite(props: BlocActiviteProps) {
       data-timeline-transition-id={transitionId}
       className={cn('bloc-activite', {
         'bloc-pale': pale,
+        'bloc-prolonge': bloc.estProlonge,
         'bloc-raye': nature === 'longRepos' && !raye,
         'bloc-raye-clair': raye,
         'bloc-modifie': activite.IsOverride,
@@ -51,6 +52,7 @@ export function BlocActivite(props: BlocActiviteProps) {
       style={{
         left: bloc.positionX,
         width: largeur,
+        backgroundPositionX: -bloc.positionX,
         backgroundColor: raye ? undefined : selectionne ? couleur : couleurAvecOpacite(couleur, opacite),
         ['--couleur' as string]: couleur,
       }}

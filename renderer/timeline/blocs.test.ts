@@ -66,6 +66,23 @@ it('shows a rest in several records as the long one that it is, and pales it on 
   expect(dessinerJour(activites, { enConges: true }).map(({ opacite }) => opacite)).toEqual([0.2, 0.2, 0.7])
 })
 
+it('draws a rest in several records as one, with one pictogram, but apart from what the driver corrected', () => {
+  const [repos, ...suite] = des('00:00', 'R1h R4h20 R10 C1h R5h')
+  const decrire = (activites: ActiviteCarte[]) =>
+    dessinerJour(activites).map(({ estProlonge, estIllustre }) => [estProlonge, estIllustre])
+  expect(decrire([repos!, ...suite])).toEqual([
+    [true, false],
+    [true, true],
+    [false, false],
+    [false, true],
+    [false, true],
+  ])
+  expect(decrire([{ ...repos!, IsOverride: true }, ...suite]).slice(0, 2)).toEqual([
+    [false, true],
+    [true, true],
+  ])
+})
+
 it('places the records of a duty on the axis of all duties, unrecorded time in red', () => {
   const activites = [...des('22:30', 'C1h'), ...des('24:00', 'T2h')]
   const [service] = construireServicesVueService(activites, 'Europe/Paris')

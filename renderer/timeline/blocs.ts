@@ -24,6 +24,10 @@ export interface Bloc {
   dureeMinutes: number
   positionX: number
   largeur: number
+  /** Whether the next block goes on with this rest. */
+  estProlonge: boolean
+  /** Whether it has the pictogram of its rest: there is one, where there is most room. */
+  estIllustre: boolean
   /** Zone in which the two dates are to be read; absent for wall-clock date-times. */
   fuseau?: string
 }
@@ -61,10 +65,13 @@ export function calculerBlocs(ligne: LigneADessiner, axe: Axe, couleurs: Couleur
       heureFin,
       dureeMinutes: Math.round((heureFin.getTime() - heureDebut.getTime()) / MINUTE),
       ...placer(heureDebut, heureFin, ligne, axe),
+      estProlonge: false,
+      estIllustre: true,
       fuseau: service?.fuseau,
     })
   }
   etalerSuperposes(blocs)
+  joindreRepos(blocs)
   return blocs
 }
 
@@ -100,3 +107,28 @@ function etalerSuperposes(blocs: readonly Bloc[]): void {
     bloc.largeur = Math.max(4, bloc.largeur - 2 * rang)
   }
 }
+
+/**
+ * Midnight UTC, the card and the vehicle cut a rest into several records. Corrections name them, so they stay, but they
+ * look like one.
+ */
+function joindreRepos(blocs: readonly Bloc[]): void {
+  let plusLarge = blocs[0]
+  for (const [i, bloc] of blocs.entries()) {
+    const precedent = blocs[i - 1]
+    if (precedent && plusLarge && estMemeRepos(precedent, bloc)) {
+      precedent.estProlonge = true
+      const etroit = bloc.largeur > plusLarge.largeur ? plusLarge : bloc
+      etroit.estIllustre = false
+      if (etroit === bloc) continue
+    }
+    plusLarge = bloc
+  }
+}
+
+const estMemeRepos = (a: Bloc, b: Bloc): boolean =>
+  a.nature === b.nature &&
+  (a.nature === 'repos' || a.nature === 'longRepos') &&
+  a.heureFin.getTime() === b.heureDebut.getTime() &&
+  !a.activite.IsOverride &&
+  !b.activite.IsOverride

@@ -74,6 +74,15 @@ it('prints the weeks of a period, and says nothing of days that were not asked f
   ])
 })
 
+it('prints a night’s rest as one, in however many records the card holds it', async () => {
+  const activites = lireNotation('R2h R3h30 C1h', '2024-06-04T00:00+02:00')
+  const mardi = lire(await genererHTMLTimeline(activites, 'Jean', CARTE, new Date(2024, 5, 4), new Date(2024, 5, 5)))
+  expect([...mardi.querySelectorAll<HTMLElement>('.barre')].map(({ title }) => title)).toEqual([
+    'Repos 00:00–05:30 (5h30)',
+    'Conduite 05:30–06:30 (1h)',
+  ])
+})
+
 it('says nothing of days after the last that was read, but that nothing happened on one before', async () => {
   const historique = [
     ...lireNotation('C1h', '2024-06-04T08:00+02:00'),

@@ -1,6 +1,6 @@
 import type { ActiviteCarte } from '../../../shared/activiteCarte'
 import { deuxChiffres } from '../../../shared/deuxChiffres'
-import { MINUTES_JOUR } from '../../../shared/fuseaux'
+import { MINUTE, MINUTES_JOUR } from '../../../shared/fuseaux'
 import { joursEntre } from '../../duties/jours'
 import { type Mesure, mesurer } from '../../duties/mesures'
 import { listerReposEntiers } from '../../duties/reposEntiers'
@@ -19,6 +19,12 @@ import { TITRE } from './polices'
 import { PDF_COMMON_CSS } from './styles'
 
 const COULEUR_AUTRE = '#718096'
+
+/** What a day shows of one record, or of a whole rest. */
+interface Barre extends Mesure {
+  type: Nature
+  minutes: number
+}
 
 /** One page a week, one bar of 24 hours a day. */
 export async function genererHTMLTimelineSemaine(donnees: DonneesTimeline): Promise<string> {
@@ -47,18 +53,30 @@ export async function genererHTMLTimelineSemaine(donnees: DonneesTimeline): Prom
     else parJour.set(jour, [mesure])
   }
 
-  function barre({ activite, debut: instant }: Mesure): Html | null {
-    const minutes = activite.DureeMinutes ?? 0
+  function barre({ activite, debut: instant, type, minutes }: Barre): Html | null {
     const debut = new Date(instant)
     const depart = minuteDuJour(debut)
     const largeur = ((Math.min(depart + minutes, MINUTES_JOUR) - depart) / MINUTES_JOUR) * 100
     if (!(largeur > 0)) return null
-    const type = nature(activite)
     const nom = type === 'inconnu' ? mots.inconnu : mots[suffixeTypeActivite(activite.Activite) ?? 'autre']
     const heure = formaterHeure(debut)
     const aide = `${nom} ${heure}–${horloge(Math.round(depart + minutes))} (${duree(minutes)})`
     const place = `left:${((depart / MINUTES_JOUR) * 100).toFixed(2)}%;width:${Math.max(largeur, 0.15).toFixed(2)}%`
     return html`<div class="barre${type === 'longRepos' && ' rayee'}" style="${place};background:${remplissage(type)}" title="${aide}">${largeur > 5 && heure}</div>`
+  }
+
+  /** Midnight UTC, the card and the vehicle cut a rest into several records: on paper it is one. */
+  function joindreRepos(mesures: readonly Mesure[]): Barre[] {
+    const barres: Barre[] = []
+    for (const mesure of mesures) {
+      const type = nature(mesure.activite)
+      const minutes = mesure.activite.DureeMinutes ?? 0
+      const avant = barres.at(-1)
+      const seSuivent = avant?.type === type && avant.debut + Math.round(avant.minutes * MINUTE) === mesure.debut
+      if (seSuivent && (type === 'repos' || type === 'longRepos')) avant.minutes += minutes
+      else barres.push({ ...mesure, type, minutes })
+    }
+    return barres
   }
 
   function statistiques(mesures: readonly Mesure[]): Html | null {
@@ -85,7 +103,7 @@ export async function genererHTMLTimelineSemaine(donnees: DonneesTimeline): Prom
     // A day that was not asked for, or not read, must not read like a day off.
     if (!dansPeriode.has(cle) || (mesures.length === 0 && estHorsLecture(jour, joursLus)))
       return html`<div class="${classe}">${entete}</div>`
-    const contenu = mesures.length > 0 ? mesures.map(barre) : html`<div class="sans-activite">—</div>`
+    const contenu = mesures.length > 0 ? joindreRepos(mesures).map(barre) : html`<div class="sans-activite">—</div>`
     return html`<div class="${classe}">${entete}<div><div class="piste">${GRILLE}${contenu}</div>${statistiques(mesures)}</div></div>
 `
   }
