@@ -139,6 +139,14 @@ it('adds an activity to the day and at the time that were clicked, but none that
   )
 })
 
+it('offers to add an activity on a free day, which one rest fills', async () => {
+  await ouvrir({ historique: lireNotation('R24h', '2024-05-22T00:00+02:00') })
+  fireEvent.contextMenu(await bloc(/^Repos/))
+  await choisir(/Ajouter une activité/)
+  await cliquer('Ajouter')
+  expect((await bloc(/^Autre travail/)).getAttribute('aria-label')).toContain('22/05/2024 08:00:00')
+})
+
 it('keeps what the driver wrote when it could not be stored, and says so', async () => {
   await ouvrir({ historique: lireNotation('C2h', '2024-05-22T08:00+02:00') })
   fireEvent.contextMenu(await bloc(/^Conduite/))

@@ -120,7 +120,7 @@ it('can be worked with the keyboard alone', async () => {
 
   await touches('Shift+F10', 'End', 'Enter')
   await page.getByRole('button', { name: /Nuit hors base/ }).waitFor()
-  await touches('Shift+F10', 'ArrowDown', 'ArrowDown', 'Enter')
+  await touches('Shift+F10', 'End', 'ArrowUp', 'Enter')
   await page.keyboard.type('Au clavier')
   await allerA('Enregistrer la note')
   await touches('Enter')

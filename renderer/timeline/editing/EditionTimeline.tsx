@@ -36,14 +36,7 @@ export function EditionTimeline(props: EditionTimelineProps) {
       const decouche = datesDecouches.has(jour)
       const texte = (entree: string) => t(`components.activity_timeline.menu.${entree}`)
       const entrees: EntreeMenu[] = []
-      if ('minutes' in cible) {
-        entrees.push({
-          libelle: texte('add_activity'),
-          detail: horloge(cible.minutes),
-          Signe: Plus,
-          action: () => onOuvrir({ quoi: 'activite_manuelle', jour }),
-        })
-      } else {
+      if ('activite' in cible) {
         const { activite } = cible
         entrees.push({
           libelle: texte('modify_block'),
@@ -61,6 +54,13 @@ export function EditionTimeline(props: EditionTimelineProps) {
         }
       }
       entrees.push(
+        {
+          // On a free day too, where one block of rest fills the whole row.
+          libelle: texte('add_activity'),
+          detail: 'minutes' in cible ? horloge(cible.minutes) : undefined,
+          Signe: Plus,
+          action: () => onOuvrir({ quoi: 'activite_manuelle', jour }),
+        },
         {
           libelle: texte('add_note'),
           Signe: NotebookPen,
