@@ -12,17 +12,22 @@ interface CartesStatistiquesProps {
   statistiques: StatistiquesPeriode & { amplitude?: number }
   /** Says that the figures are not those of the chosen vehicle. */
   filtreVehiculeActif: boolean
+  /** Keeps their place, but shows no zeros that nobody counted. */
+  enChargement: boolean
 }
 
 /** The period's totals, those that count for pay. */
-export function CartesStatistiques({ statistiques, filtreVehiculeActif }: CartesStatistiquesProps) {
+export function CartesStatistiques({ statistiques, filtreVehiculeActif, enChargement }: CartesStatistiquesProps) {
   const { t, i18n } = useTranslation()
   const { couleurs } = useParametres()
   const titre = useId()
   const { amplitude } = statistiques
   const enService = amplitude !== undefined
   return (
-    <section aria-labelledby={filtreVehiculeActif ? titre : undefined} className="@container space-y-2">
+    <section
+      aria-labelledby={filtreVehiculeActif ? titre : undefined}
+      className={cn('@container space-y-2', enChargement && 'invisible')}
+    >
       {filtreVehiculeActif && (
         <h2 id={titre} className="font-medium text-muted-foreground">
           {t('pages.home.vehicle_filter.driver_stats')}

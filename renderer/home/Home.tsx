@@ -82,7 +82,11 @@ function Accueil({ communityInvitationAllowed = false }: HomeProps) {
         />
       </div>
       {!vue.afficherDisque && (
-        <CartesStatistiques statistiques={vue.statistiques} filtreVehiculeActif={filtreVehicule !== ''} />
+        <CartesStatistiques
+          statistiques={vue.statistiques}
+          filtreVehiculeActif={filtreVehicule !== ''}
+          enChargement={isLoadingActivites}
+        />
       )}
       {!exemptRSE && analyseCourante?.suivi && <SuiviReglementaire suivi={analyseCourante.suivi} />}
       <XPBar velmoScore={velmoScore} />
