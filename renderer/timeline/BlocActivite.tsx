@@ -60,7 +60,7 @@ export function BlocActivite(props: BlocActiviteProps) {
       {(pictogramme || inconnu) && (
         <span className="bloc-contenu" aria-hidden="true" style={inconnu ? { color: couleurTexte() } : undefined}>
           {pictogramme && <Pictogramme nature={nature} />}
-          {inconnu && largeur >= 90 && obtenirTexteActivite(bloc, textes)}
+          {inconnu && bloc.estIllustre && largeur >= 90 && obtenirTexteActivite(bloc, textes)}
         </span>
       )}
       {date && (

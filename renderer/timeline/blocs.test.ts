@@ -66,7 +66,7 @@ it('shows a rest in several records as the long one that it is, and pales it on 
   expect(dessinerJour(activites, { enConges: true }).map(({ opacite }) => opacite)).toEqual([0.2, 0.2, 0.7])
 })
 
-it('draws a rest in several records as one, with one pictogram, but apart from what the driver corrected', () => {
+it('draws a rest, or an unknown time, in several records as one, with one pictogram, but apart from what the driver corrected', () => {
   const [repos, ...suite] = des('00:00', 'R1h R4h20 R10 C1h R5h')
   const decrire = (activites: ActiviteCarte[]) =>
     dessinerJour(activites).map(({ estProlonge, estIllustre }) => [estProlonge, estIllustre])
@@ -75,6 +75,10 @@ it('draws a rest in several records as one, with one pictogram, but apart from w
     [true, true],
     [false, false],
     [false, true],
+    [false, true],
+  ])
+  expect(decrire(des('00:00', 'R1hx R4hx'))).toEqual([
+    [true, false],
     [false, true],
   ])
   expect(decrire([{ ...repos!, IsOverride: true }, ...suite]).slice(0, 2)).toEqual([

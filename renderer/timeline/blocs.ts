@@ -9,7 +9,7 @@ import { obtenirDateHeure, obtenirDateHeureFin } from '../store/dateHeure'
 import type { CouleursActivites } from '../store/parametres'
 import { minuteDuJour } from '../texts/dates'
 import { type Axe, pixelsParMinute, positionMinute } from './axe'
-import { couleurNature, type Nature, natureActivite } from './couleurs'
+import { couleurNature, estSansBorne, type Nature, natureActivite } from './couleurs'
 
 /** A record as a row draws it; pixels count from the start of the track. */
 export interface Bloc {
@@ -24,9 +24,9 @@ export interface Bloc {
   dureeMinutes: number
   positionX: number
   largeur: number
-  /** Whether the next block goes on with this rest. */
+  /** Whether the next block goes on with this rest, or with time that nobody recorded. */
   estProlonge: boolean
-  /** Whether it has the pictogram of its rest: there is one, where there is most room. */
+  /** Whether it has the pictogram: of those that look like one, the widest does. */
   estIllustre: boolean
   /** Zone in which the two dates are to be read; absent for wall-clock date-times. */
   fuseau?: string
@@ -71,7 +71,7 @@ export function calculerBlocs(ligne: LigneADessiner, axe: Axe, couleurs: Couleur
     })
   }
   etalerSuperposes(blocs)
-  joindreRepos(blocs)
+  joindre(blocs)
   return blocs
 }
 
@@ -108,15 +108,12 @@ function etalerSuperposes(blocs: readonly Bloc[]): void {
   }
 }
 
-/**
- * Midnight UTC, the card and the vehicle cut a rest into several records. Corrections name them, so they stay, but they
- * look like one.
- */
-function joindreRepos(blocs: readonly Bloc[]): void {
+/** Corrections name the single records of a rest, so they stay, but they look like one. */
+function joindre(blocs: readonly Bloc[]): void {
   let plusLarge = blocs[0]
   for (const [i, bloc] of blocs.entries()) {
     const precedent = blocs[i - 1]
-    if (precedent && plusLarge && estMemeRepos(precedent, bloc)) {
+    if (precedent && plusLarge && seProlonge(precedent, bloc)) {
       precedent.estProlonge = true
       const etroit = bloc.largeur > plusLarge.largeur ? plusLarge : bloc
       etroit.estIllustre = false
@@ -126,9 +123,9 @@ function joindreRepos(blocs: readonly Bloc[]): void {
   }
 }
 
-const estMemeRepos = (a: Bloc, b: Bloc): boolean =>
+const seProlonge = (a: Bloc, b: Bloc): boolean =>
   a.nature === b.nature &&
-  (a.nature === 'repos' || a.nature === 'longRepos') &&
+  estSansBorne(a.nature) &&
   a.heureFin.getTime() === b.heureDebut.getTime() &&
   !a.activite.IsOverride &&
   !b.activite.IsOverride

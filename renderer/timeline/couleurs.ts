@@ -17,6 +17,12 @@ export function natureActivite(activite: ActiviteCarte, minutesRepos = activite.
   return categorie ?? 'autre'
 }
 
+/**
+ * Whether touching records of this nature are one to the driver: midnight UTC, the card and the vehicle cut his rests, and
+ * what nobody recorded, where he did nothing.
+ */
+export const estSansBorne = (nature: Nature) => nature === 'repos' || nature === 'longRepos' || nature === 'inconnu'
+
 export const obtenirCouleurActivite = (
   activite: ActiviteCarte,
   couleurs: Partial<CouleursActivites>,

@@ -6,7 +6,7 @@ import { type Mesure, mesurer } from '../../duties/mesures'
 import { listerReposEntiers } from '../../duties/reposEntiers'
 import { cleDateCivile } from '../../period/periode'
 import { ecrireDate, formaterHeure, horloge, minuteDuJour } from '../../texts/dates'
-import { couleurAvecOpacite, couleurNature, type Nature, natureActivite } from '../../timeline/couleurs'
+import { couleurAvecOpacite, couleurNature, estSansBorne, type Nature, natureActivite } from '../../timeline/couleurs'
 import { formaterDate, formaterHeuresExport } from '../formats'
 import { estHorsLecture } from '../joursLus'
 import { libellesExport } from '../mots'
@@ -65,15 +65,15 @@ export async function genererHTMLTimelineSemaine(donnees: DonneesTimeline): Prom
     return html`<div class="barre${type === 'longRepos' && ' rayee'}" style="${place};background:${remplissage(type)}" title="${aide}">${largeur > 5 && heure}</div>`
   }
 
-  /** Midnight UTC, the card and the vehicle cut a rest into several records: on paper it is one. */
-  function joindreRepos(mesures: readonly Mesure[]): Barre[] {
+  /** On paper a rest is one bar, in however many records the card holds it. */
+  function joindre(mesures: readonly Mesure[]): Barre[] {
     const barres: Barre[] = []
     for (const mesure of mesures) {
       const type = nature(mesure.activite)
       const minutes = mesure.activite.DureeMinutes ?? 0
       const avant = barres.at(-1)
       const seSuivent = avant?.type === type && avant.debut + Math.round(avant.minutes * MINUTE) === mesure.debut
-      if (seSuivent && (type === 'repos' || type === 'longRepos')) avant.minutes += minutes
+      if (seSuivent && estSansBorne(type)) avant.minutes += minutes
       else barres.push({ ...mesure, type, minutes })
     }
     return barres
@@ -103,7 +103,7 @@ export async function genererHTMLTimelineSemaine(donnees: DonneesTimeline): Prom
     // A day that was not asked for, or not read, must not read like a day off.
     if (!dansPeriode.has(cle) || (mesures.length === 0 && estHorsLecture(jour, joursLus)))
       return html`<div class="${classe}">${entete}</div>`
-    const contenu = mesures.length > 0 ? joindreRepos(mesures).map(barre) : html`<div class="sans-activite">—</div>`
+    const contenu = mesures.length > 0 ? joindre(mesures).map(barre) : html`<div class="sans-activite">—</div>`
     return html`<div class="${classe}">${entete}<div><div class="piste">${GRILLE}${contenu}</div>${statistiques(mesures)}</div></div>
 `
   }
