@@ -119,6 +119,16 @@ it('keeps a manual activity and the correction of the record at the same minute 
   ])
 })
 
+it('removes the manual activity that was clicked, and no other that starts with it', async () => {
+  await sauvegarderActiviteManuelle(CARTE, '2024-05-22', 480, 240, 'Travail')
+  await sauvegarderActiviteManuelle(CARTE, '2024-05-22', 480, 60, 'Conduite')
+  await ouvrir({ historique: [] })
+  fireEvent.contextMenu(await bloc(/^Autre travail/))
+  await choisir(/Réinitialiser/)
+  await waitFor(() => expect(screen.queryByRole('option', { name: /^Autre travail/ })).toBeNull())
+  expect(await lireFichier('activites_modifiees.json')).toMatchObject([{ nouvelleActivite: 'Conduite' }])
+})
+
 it('adds an activity to the day and at the time that were clicked, but none that ends before it starts', async () => {
   await ouvrir({ historique: lireNotation('C2h', '2024-05-22T08:00+02:00') })
   fireEvent.contextMenu(screen.getAllByRole('listbox')[1]!, { clientX: 600 })

@@ -97,6 +97,12 @@ describe('a first-generation card', () => {
       ['2024-05-23', 8],
     ])
     expect(jours['2024-05-22'][0]).toMatchObject({ Heure: '00:00', HeureFin: '02:00', Vehicule: null })
+    // The card stayed in the lorry overnight.
+    const Vehicule = { Immatriculation: 'EF-456-GH' }
+    expect(jours['2024-05-23'].slice(0, 2)).toMatchObject([
+      { Heure: '00:00', HeureFin: '02:00', Vehicule },
+      { Heure: '02:00', HeureFin: '07:00', Vehicule },
+    ])
   })
 
   it('leaves a colleague alone who chose himself while the days went to the account', async () => {
