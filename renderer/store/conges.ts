@@ -1,7 +1,7 @@
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { annoncer } from './evenements'
 import { estObjet } from './fichiers'
-import { lireListe, write } from './fichiersConducteur'
+import { estListeDe, lireListe, write } from './fichiersConducteur'
 import { estJourCivil } from './jourCivil'
 import { withDriverDataLock } from './verrou'
 
@@ -62,8 +62,10 @@ async function modifierConges(numeroCarte: NumeroCarte, changer: (periodes: unkn
 }
 
 /** Raises when the file cannot be read: a change must not start from nothing. */
-export const lireConges = (numeroCarte: NumeroCarte) =>
-  lireListe(numeroCarte, FICHIER_CONGES, 'Fichier de congés invalide')
+const lireConges = (numeroCarte: NumeroCarte) =>
+  lireListe(numeroCarte, FICHIER_CONGES, 'Fichier de congés invalide', sontConges)
+
+export const sontConges = estListeDe((periode) => aUnIdentifiant(periode) && 'dateDebut' in periode)
 
 export const aUnIdentifiant = (periode: unknown): periode is PeriodeConges =>
   estObjet(periode) && typeof periode.id === 'string' && periode.id !== ''

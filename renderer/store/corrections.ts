@@ -3,7 +3,7 @@ import { typeCorrige } from '../../shared/categorie'
 import { heuresMinutes } from '../../shared/deuxChiffres'
 import { MINUTES_JOUR } from '../../shared/fuseaux'
 import type { NumeroCarte } from '../../shared/numeroCarte'
-import { lireListe, write } from './fichiersConducteur'
+import { estListeDe, lireListe, write } from './fichiersConducteur'
 import { estJourCivil } from './jourCivil'
 import { DUREE_MAX } from './lectureHistorique'
 import { withDriverDataLock } from './verrou'
@@ -26,6 +26,8 @@ export interface CorrectionActivite {
 }
 
 export const FICHIER_CORRECTIONS = 'activites_modifiees.json'
+
+export const sontCorrections = estListeDe((correction) => 'dateJour' in correction)
 
 export async function chargerOverrides(numeroCarte: NumeroCarte): Promise<CorrectionActivite[]> {
   try {
@@ -126,7 +128,7 @@ async function modifier(
 
 async function lireCorrections(numeroCarte: NumeroCarte): Promise<CorrectionActivite[]> {
   const echec = 'Corrections locales invalides'
-  const contenu = await lireListe(numeroCarte, FICHIER_CORRECTIONS, echec).catch((cause) => {
+  const contenu = await lireListe(numeroCarte, FICHIER_CORRECTIONS, echec, sontCorrections).catch((cause) => {
     throw new Error(echec, { cause })
   })
   return contenu as CorrectionActivite[]

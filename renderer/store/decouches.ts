@@ -1,6 +1,6 @@
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { annoncer } from './evenements'
-import { lireObjet, write } from './fichiersConducteur'
+import { estParJour, lireObjet, write } from './fichiersConducteur'
 import { estJourCivil } from './jourCivil'
 import { withDriverDataLock } from './verrou'
 
@@ -49,9 +49,11 @@ export async function toggleDecouche(
   }
 }
 
+export const sontMarques = estParJour((marque) => typeof marque === 'boolean')
+
 /** Raises when the file cannot be read: a change must not start from nothing. */
 export const lireDecouches = async (numeroCarte: NumeroCarte): Promise<MarquesDecouches> =>
-  (await lireObjet(numeroCarte, FICHIER_DECOUCHES, 'Fichier de découchés invalide')) as MarquesDecouches
+  (await lireObjet(numeroCarte, FICHIER_DECOUCHES, 'Fichier de découchés invalide', sontMarques)) as MarquesDecouches
 
 /** The marked days that exist in the calendar, earliest first. */
 export const joursDecouches = (marques: MarquesDecouches): string[] =>

@@ -2,7 +2,7 @@ import { horodatageFichier } from '../../shared/horodatageFichier'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { joinPath } from './chemins'
 import { estContenuInvalide, estObjet, obtenirCheminDossierConducteur } from './fichiers'
-import { read, write } from './fichiersConducteur'
+import { estListeDe, read, write } from './fichiersConducteur'
 import { withDriverDataLock } from './verrou'
 
 /** Where a daily work period began or ended, as the card recorded it. Times in seconds since 1970 UTC. */
@@ -33,6 +33,9 @@ export interface PositionGnss {
 
 export const FICHIER_SITES = 'places_sites.json'
 export const FICHIER_GNSS = 'places_gnss.json'
+
+export const sontSites = estListeDe((lieu) => 'odometre' in lieu && 'type' in lieu)
+export const sontPositions = estListeDe((lieu) => 'odometre' in lieu && !('type' in lieu))
 
 /** What a card writes for an unknown position when it fills the bytes with FF: a tenth of a minute off 0/0. */
 const OCTETS_PLEINS = -0.1 / 60
@@ -102,23 +105,36 @@ async function charger<T>(numeroCarte: NumeroCarte, fichier: string): Promise<T[
 
 /** Adds what a card tells to the stored list; answers how many records there are now. */
 export const enregistrerPlacesSites = (nouveaux: readonly SiteCarte[], numeroCarte: NumeroCarte): Promise<number> =>
-  enregistrer(numeroCarte, FICHIER_SITES, (stockes) => fusionnerPlacesSites(assainirSites(stockes), nouveaux))
+  enregistrer(numeroCarte, FICHIER_SITES, sontSites, (stockes) =>
+    fusionnerPlacesSites(assainirSites(stockes), nouveaux),
+  )
 
 export const enregistrerPlacesGnss = (nouvelles: readonly PositionGnss[], numeroCarte: NumeroCarte): Promise<number> =>
-  enregistrer(numeroCarte, FICHIER_GNSS, (stockees) => fusionnerPlacesGnss(assainirPositions(stockees), nouvelles))
+  enregistrer(numeroCarte, FICHIER_GNSS, sontPositions, (stockees) =>
+    fusionnerPlacesGnss(assainirPositions(stockees), nouvelles),
+  )
 
-const enregistrer = (numeroCarte: NumeroCarte, fichier: string, fusionner: (stockes: unknown[]) => unknown[]) =>
+const enregistrer = (
+  numeroCarte: NumeroCarte,
+  fichier: string,
+  estSien: (contenu: unknown) => contenu is unknown[],
+  fusionner: (stockes: unknown[]) => unknown[],
+) =>
   withDriverDataLock(numeroCarte, async () => {
-    const liste = fusionner(await lireOuMettreAlAbri(numeroCarte, fichier))
+    const liste = fusionner(await lireOuMettreAlAbri(numeroCarte, fichier, estSien))
     await write(numeroCarte, fichier, liste)
     return liste.length
   })
 
 /** Years of places may lie in a damaged file: it is copied before it is replaced. One that is only busy raises. */
-async function lireOuMettreAlAbri(numeroCarte: NumeroCarte, fichier: string): Promise<unknown[]> {
+async function lireOuMettreAlAbri(
+  numeroCarte: NumeroCarte,
+  fichier: string,
+  estSien: (contenu: unknown) => contenu is unknown[],
+): Promise<unknown[]> {
   try {
     const contenu = await read(numeroCarte, fichier, [])
-    if (Array.isArray(contenu)) return contenu
+    if (estSien(contenu)) return contenu
   } catch (erreur) {
     if (!estContenuInvalide(erreur)) throw erreur
   }

@@ -1,21 +1,23 @@
 import type { NumeroCarte } from '../../../shared/numeroCarte'
-import { aUnIdentifiant, FICHIER_CONGES } from '../conges'
-import { FICHIER_CORRECTIONS } from '../corrections'
-import { FICHIER_DECOUCHES } from '../decouches'
+import { FICHIER_CONGES, sontConges } from '../conges'
+import { FICHIER_CORRECTIONS, sontCorrections } from '../corrections'
+import { FICHIER_DECOUCHES, sontMarques } from '../decouches'
 import type { DomaineDonnees } from '../evenements'
-import { conserverEndommage, estObjet, lireAttendu } from '../fichiers'
-import { cheminFichier, lireObjet, write } from '../fichiersConducteur'
-import { dateKey } from '../jourCivil'
-import { assainirPositions, assainirSites, FICHIER_GNSS, FICHIER_SITES } from '../places'
+import { conserverEndommage, lireAttendu } from '../fichiers'
+import { cheminFichier, estParJour, lireObjet, write } from '../fichiersConducteur'
+import { assainirPositions, assainirSites, FICHIER_GNSS, FICHIER_SITES, sontPositions, sontSites } from '../places'
 import { estGrille, FICHIER_SALAIRE, reinitialiserCache } from '../salaire'
 import type { FichiersLocaux } from './instantane'
 import type { SyncExtras } from './syncExtras'
 
 export const FICHIER_NOTES = 'notes.json'
 
+/** Nights away and histories are by day, too. */
+const sontNotes = estParJour((note) => typeof note !== 'boolean' && typeof note !== 'object')
+
 /** Raises when the file cannot be read: a change must not start from nothing. */
 export const lireNotes = async (numeroCarte: NumeroCarte) =>
-  (await lireObjet(numeroCarte, FICHIER_NOTES, 'Fichier de notes invalide')) as Record<string, string>
+  (await lireObjet(numeroCarte, FICHIER_NOTES, 'Fichier de notes invalide', sontNotes)) as Record<string, string>
 
 /** A side file of the driver, as his record describes it. */
 export interface FichierDecrit {
@@ -28,12 +30,7 @@ export interface FichierDecrit {
   estSien: (contenu: unknown) => contenu is object
 }
 
-const estListe = (contenu: unknown): contenu is unknown[] => Array.isArray(contenu)
 const estVide = (contenu: object) => Object.keys(contenu).length === 0
-const estParJour = (contenu: unknown): contenu is object =>
-  estObjet(contenu) && (estVide(contenu) || Object.keys(contenu).some(dateKey))
-const sontConges = (contenu: unknown): contenu is unknown[] =>
-  estListe(contenu) && (estVide(contenu) || contenu.some(aUnIdentifiant))
 
 export function decrireFichiers(extras: SyncExtras): FichierDecrit[] {
   const notes = Object.entries(extras.notes).flatMap(([jour, { text }]) => (text === null ? [] : [[jour, text]]))
@@ -45,15 +42,15 @@ export function decrireFichiers(extras: SyncExtras): FichierDecrit[] {
   // Other computers may still send what a card writes for an unknown position.
   const [positions, sites] = [assainirPositions(extras.placesGnss), assainirSites(extras.placesSites)]
   return [
-    { cle: 'notes', nom: FICHIER_NOTES, domaine: 'notes', contenu: Object.fromEntries(notes), estSien: estParJour },
-    { cle: 'placesGnss', nom: FICHIER_GNSS, domaine: 'places', contenu: positions, estSien: estListe },
-    { cle: 'placesSites', nom: FICHIER_SITES, domaine: 'places', contenu: sites, estSien: estListe },
+    { cle: 'notes', nom: FICHIER_NOTES, domaine: 'notes', contenu: Object.fromEntries(notes), estSien: sontNotes },
+    { cle: 'placesGnss', nom: FICHIER_GNSS, domaine: 'places', contenu: positions, estSien: sontPositions },
+    { cle: 'placesSites', nom: FICHIER_SITES, domaine: 'places', contenu: sites, estSien: sontSites },
     {
       cle: 'decouches',
       nom: FICHIER_DECOUCHES,
       domaine: 'decouches',
       contenu: extras.decouches && Object.fromEntries(marques),
-      estSien: estParJour,
+      estSien: sontMarques,
     },
     { cle: 'conges', nom: FICHIER_CONGES, domaine: 'conges', contenu: extras.conges && conges, estSien: sontConges },
     {
@@ -68,7 +65,7 @@ export function decrireFichiers(extras: SyncExtras): FichierDecrit[] {
       nom: FICHIER_CORRECTIONS,
       domaine: 'corrections',
       contenu: extras.activityCorrections?.entries,
-      estSien: estListe,
+      estSien: sontCorrections,
     },
   ]
 }

@@ -4,6 +4,9 @@ import { CARTE } from '../../../test/cartes'
 import { noterEvenements } from '../../../test/evenements'
 import { installerHostBridge } from '../../../test/hostBridge'
 import { supprimerConducteur } from '../conducteurs'
+import { ajouterConges } from '../conges'
+import { sauvegarderOverride } from '../corrections'
+import { toggleDecouche } from '../decouches'
 import type { LigneFrais } from '../expenses/modele'
 import { revisionsFraisActives } from '../expenses/registre'
 import type { PositionGnss, SiteCarte } from '../places'
@@ -216,6 +219,35 @@ it.each([
   expect(annonces).toHaveLength(2)
   const gardes = await hostBridge.listFiles(chemin(''), fichier.replace('.json', '_endommage_*.json'))
   expect(gardes).toHaveLength(etat === 'gone' ? 0 : 1)
+})
+
+it('restores the side files when others of the driver took their places, and builds no change on those', async () => {
+  const position = { timestamp: 1716350400, odometre: 1000, latitude: 48.85, longitude: 2.35 }
+  const fichiers: Record<string, unknown> = {
+    ...COTE_A_COTE,
+    'notes.json': { '2024-05-21': 'Panne' },
+    'places_gnss.json': [position],
+    'places_sites.json': [{ ...position, type: 0 }],
+  }
+  const noms = Object.keys(fichiers)
+  const contenus = [
+    ...Object.values(fichiers),
+    { '2024-05-21': [{ Type: 3 }] },
+    [{ TypeEvenement: 'Conduite continue' }],
+    REGLAGES,
+  ]
+  const { ecrire, lire, annonces } = await preparer(fichiers)
+  const extras = await loadLocalExtras(CARTE)
+  for (let pas = 1; pas < contenus.length; pas++) {
+    for (const [i, nom] of noms.entries()) await ecrire(nom, contenus[(i + pas) % contenus.length])
+    expect(await toggleDecouche(CARTE, '2024-05-23', true)).toBe(false)
+    await expect(ajouterConges(CARTE, '2024-09-02', '2024-09-02', 7, 'CONGES')).rejects.toThrow('invalide')
+    await expect(sauvegarderOverride(CARTE, '2024-05-22', 480, 'Pause')).rejects.toThrow('invalides')
+    annonces.length = 0
+    expect(await loadLocalExtras(CARTE), `${pas} places on`).toEqual(extras)
+    expect(await Promise.all(noms.map(lire))).toEqual(Object.values(fichiers))
+    expect(annonces[0]).toEqual({ nom: 'velmora:files-restored', detail: { fichiers: expect.arrayContaining(noms) } })
+  }
 })
 
 it('opens the pay grid of a driver whose file is gone as he had filled it in', async () => {
