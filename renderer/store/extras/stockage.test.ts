@@ -185,6 +185,31 @@ it('takes back the mark of a night whose expense the driver deletes, or changes 
   ])
 })
 
+it('keeps the expenses typed since when an older record is put back', async () => {
+  const { ecrire, lire } = await preparer()
+  await enregistrerRevisionFrais(CARTE, 'lignes', 'nuit', [], nuit)
+  const ancien = await lire('sync_extras.json')
+  const registre = await enregistrerRevisionFrais(CARTE, 'lignes', 'nuit-2', [], nuit)
+  await ecrire('sync_extras.json', ancien)
+  expect(await chargerRegistreFrais(CARTE)).toEqual(registre)
+  const suivant = await enregistrerRevisionFrais(CARTE, 'lignes', 'nuit-3', [], nuit)
+  expect(Object.keys(suivant.lignes)).toEqual(['nuit', 'nuit-2', 'nuit-3'])
+  expect(await chargerRegistreFrais(CARTE)).toEqual(suivant)
+})
+
+it.each(['sync_extras_copie.json', 'sync_extras.json'])(
+  'holds an expense once when the disk was full for its first save, at %s',
+  async (fichier) => {
+    const { chemin, echouer } = await preparer()
+    const avant = await enregistrerRevisionFrais(CARTE, 'lignes', 'nuit', [], nuit)
+    echouer('write-json-file', chemin(fichier), 'ENOSPC')
+    await expect(enregistrerRevisionFrais(CARTE, 'lignes', 'nuit-2', [], nuit)).rejects.toThrow('ENOSPC')
+    expect(await chargerRegistreFrais(CARTE)).toEqual(avant)
+    const { lignes } = await enregistrerRevisionFrais(CARTE, 'lignes', 'nuit-2', [], nuit)
+    expect(revisionsFraisActives(lignes['nuit-2'])).toHaveLength(1)
+  },
+)
+
 const REGLAGES = { theme: 'Light', heureDebutNuit: 22, couleurs: { conduite: '#4CAF50' } }
 
 it.each([

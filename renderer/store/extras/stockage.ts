@@ -4,7 +4,7 @@ import { FICHIER_DECOUCHES, lireDecouches } from '../decouches'
 import { annoncer, type DomaineDonnees } from '../evenements'
 import { lireIdDetection } from '../expenses/detection'
 import { type RegistreFrais, registreFraisVide } from '../expenses/modele'
-import { type BlocFrais, modifierRegistreFrais, type ValeurFrais } from '../expenses/registre'
+import { type BlocFrais, fusionnerRegistresFrais, modifierRegistreFrais, type ValeurFrais } from '../expenses/registre'
 import { validerRegistreFrais } from '../expenses/validation'
 import { conserverEndommage, estContenuInvalide, estObjet, lireAttendu } from '../fichiers'
 import { cheminFichier, FICHIER_RECORD as FICHIER, read, write } from '../fichiersConducteur'
@@ -33,7 +33,7 @@ export const loadLocalExtras = (numeroCarte: NumeroCarte): Promise<SyncExtras> =
 async function loadUnlocked(numeroCarte: NumeroCarte): Promise<SyncExtras> {
   const copie = await lireOuEcarter(numeroCarte, FICHIER_COPIE)
   const stocke = await lireOuEcarter(numeroCarte, FICHIER)
-  const connu = stocke ?? copie
+  const connu = joindre(stocke, copie)
   const precedent = validateExtras(connu ?? emptyExtras(numeroCarte), numeroCarte)
   const { fichiers, retablis } = await lireFichiersLocaux(numeroCarte, precedent)
   annoncerRetablis(numeroCarte, retablis, stocke === undefined)
@@ -45,6 +45,20 @@ async function loadUnlocked(numeroCarte: NumeroCarte): Promise<SyncExtras> {
   // Whoever still works for a driver who was just deleted must not bring his folder back.
   if (!estAJour && (await estConducteurConnu(numeroCarte))) await ecrireRecord(extras)
   return extras
+}
+
+/**
+ * The record, or its copy in its place. The expenses of both count: none of their revisions is ever taken back, so one
+ * that only the copy knows was lost when somebody put an older record back.
+ */
+function joindre(stocke: SyncExtras | null | undefined, copie: SyncExtras | null | undefined) {
+  if (!stocke || !copie?.frais) return stocke ?? copie
+  try {
+    return { ...stocke, frais: fusionnerRegistresFrais(stocke.frais, copie.frais) }
+  } catch (erreur) {
+    console.warn('Copie des frais ignorée:', erreur)
+    return stocke
+  }
 }
 
 /** One after the other: at any moment at least one of the two files is whole. */
@@ -169,7 +183,11 @@ async function lireEchanges(numeroCarte: NumeroCarte): Promise<CorrectionsEchang
 /** Asks the record alone: whatever is wrong with another file, or with the disk, hides no expense. */
 export async function chargerRegistreFrais(numeroCarte: NumeroCarte): Promise<RegistreFrais> {
   const stocke = await lireRecord(numeroCarte, FICHIER)
-  const extras = stocke ?? (await lireRecord(numeroCarte, FICHIER_COPIE))
+  const copie = await lireRecord(numeroCarte, FICHIER_COPIE).catch((erreur) => {
+    if (!stocke) throw erreur
+    return null // only busy: the next change waits for it
+  })
+  const extras = joindre(stocke, copie)
   if (extras?.frais) return validerRegistreFrais(extras.frais)
   if (!extras && (stocke === undefined || extras === undefined)) throw new Error('Registre de frais invalide')
   return registreFraisVide()
@@ -191,8 +209,16 @@ export async function enregistrerRevisionFrais<Bloc extends BlocFrais>(
     const maintenant = Date.now()
     const actuel = extras.frais ?? registreFraisVide()
     const frais = modifierRegistreFrais(actuel, bloc, id, parents, valeur, crypto.randomUUID(), maintenant)
-    if (jour) await effacerMarqueAvecFrais(extras, frais, jour, maintenant)
-    else await ecrireRecord({ ...extras, frais })
+    try {
+      if (jour) await effacerMarqueAvecFrais(extras, frais, jour, maintenant)
+      else await ecrireRecord({ ...extras, frais })
+    } catch (erreur) {
+      // The driver will save it again: the revision that the copy already holds would stand against that one.
+      await write(numeroCarte, FICHIER_COPIE, extras).catch((echec) => {
+        console.error('Copie des frais non rétablie:', echec)
+      })
+      throw erreur
+    }
     return frais
   })
   annoncer('velmora:frais-changed', numeroCarte)
