@@ -1,4 +1,4 @@
-import { readdir, readFile, rm, stat } from 'node:fs/promises'
+import { readdir, readFile, rm, stat, truncate, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { creerDossierTest } from '../../test/dossier'
@@ -12,6 +12,9 @@ beforeEach(async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   shell = createRecordingShell({ userData: await creerDossierTest() })
 })
+
+const couper = (chemin: string) => truncate(chemin, 20)
+const remplacer = (chemin: string) => writeFile(chemin, '{"theme":"Light"}')
 
 describe.each([
   { cas: 'with a secret store', secrets: new Map<string, string>(), fichiers: ['credentials.json'] },
@@ -51,14 +54,25 @@ it('a secret store that does not answer for a moment loses nothing', async () =>
   expect(await store.get('sync_auth')).toBe('jeton')
 })
 
-it('without its key the driver signs in again, and the old file stays aside', async () => {
+it.each([
+  {
+    fichier: 'credentials-key',
+    etat: 'gone',
+    abimer: (chemin: string) => rm(chemin),
+    garde: /^credentials-\d+\.json$/,
+  },
+  { fichier: 'credentials-key', etat: 'cut', abimer: couper, garde: /^credentials-key-\d+\.json$/ },
+  { fichier: 'credentials-key', etat: 'another file', abimer: remplacer, garde: /^credentials-key-\d+\.json$/ },
+  { fichier: 'credentials', etat: 'cut', abimer: couper, garde: /^credentials-\d+\.json$/ },
+  { fichier: 'credentials', etat: 'another file', abimer: remplacer, garde: /^credentials-\d+\.json$/ },
+])('the driver signs in again when $fichier is $etat, and what is left stays aside', async (cas) => {
   await new CredentialStore(shell).set('sync_auth', 'jeton')
-  await rm(join(shell.facts.userData, 'credentials-key.json'))
+  await cas.abimer(join(shell.facts.userData, `${cas.fichier}.json`))
   const store = new CredentialStore(shell)
   expect(await store.get('sync_auth')).toBeNull()
   await store.set('sync_auth', 'nouveau')
   expect(await new CredentialStore(shell).get('sync_auth')).toBe('nouveau')
-  expect(await readdir(shell.facts.userData)).toContainEqual(expect.stringMatching(/^credentials-\d+\.json$/))
+  expect(await readdir(shell.facts.userData)).toContainEqual(expect.stringMatching(cas.garde))
 })
 
 it('only the page itself reaches them', async () => {

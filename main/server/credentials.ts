@@ -1,6 +1,7 @@
 import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto'
 import { rename } from 'node:fs/promises'
 import { join } from 'node:path'
+import { estObjet } from '../../shared/estObjet'
 import { creerFilesAttente } from '../../shared/filesAttente'
 import type { ChannelTable } from '../bridge/channels'
 import type { Sender, Shell } from '../desktop/shell'
@@ -19,6 +20,7 @@ type KeyPlace = 'system' | 'file'
 type Key = { place: KeyPlace; text: string }
 
 const SECRET_NAME = 'credentials'
+const KEY_BYTES = 32
 const OWNER_ONLY = 0o600
 
 /**
@@ -61,24 +63,38 @@ export class CredentialStore {
 
   /** Null when nothing was stored yet, or when it can never be read again. */
   private async read() {
-    const path = this.path('credentials.json')
-    const vault = (await lireJson(path)) as Vault | null
+    const vault = await this.load('credentials', isVault)
     if (!vault) return null
     const text = await this.readKey(vault.key)
     try {
-      if (!text) throw new Error(`The key of ${path} is gone`)
+      if (!text) throw new Error('The key of the secrets is gone')
       const key = { place: vault.key, text }
       return { secrets: decrypt(vault, key), key }
     } catch (failure) {
       // The driver signs in again; the file stays aside, should its key come back.
       console.error('[CredentialStore]', failure)
-      await rename(path, this.path(`credentials-${Date.now()}.json`))
+      await this.setAside('credentials')
       return null
     }
   }
 
+  /** Null also for a damaged file, which goes aside: it would keep the driver out for good. One that is only busy raises. */
+  private async load<T>(name: string, isSound: (content: unknown) => content is T): Promise<T | null> {
+    const content = await lireJson(this.path(`${name}.json`)).catch((failure) => {
+      if (!(failure.cause instanceof SyntaxError)) throw failure
+    })
+    if (content === null || isSound(content)) return content
+    console.error('[CredentialStore] Damaged:', name)
+    await this.setAside(name)
+    return null
+  }
+
+  private setAside(name: string): Promise<void> {
+    return rename(this.path(`${name}.json`), this.path(`${name}-${Date.now()}.json`))
+  }
+
   private async readKey(place: KeyPlace): Promise<string | null> {
-    if (place === 'file') return (await lireJson(this.path('credentials-key.json'))) as string | null
+    if (place === 'file') return this.load('credentials-key', isKey)
     try {
       return await this.shell.readSecret(SECRET_NAME)
     } catch (failure) {
@@ -87,7 +103,7 @@ export class CredentialStore {
   }
 
   private async chooseKey(): Promise<Key> {
-    const created = randomBytes(32).toString('base64')
+    const created = randomBytes(KEY_BYTES).toString('base64')
     try {
       const known = await this.shell.readSecret(SECRET_NAME)
       if (!known) await this.shell.writeSecret(SECRET_NAME, created)
@@ -103,6 +119,12 @@ export class CredentialStore {
     return join(this.shell.facts.userData, name)
   }
 }
+
+const isVault = (content: unknown): content is Vault =>
+  estObjet(content) && (content.key === 'system' || content.key === 'file')
+
+const isKey = (content: unknown): content is string =>
+  typeof content === 'string' && Buffer.from(content, 'base64').length === KEY_BYTES
 
 function encrypt(secrets: Map<string, string>, key: Key): Vault {
   const iv = randomBytes(12)
