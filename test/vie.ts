@@ -1,6 +1,7 @@
 import type { ActiviteParsee } from '../renderer/store/conversionActivites'
 import type { ActiviteCarte, TypeActivite } from '../shared/activiteCarte'
 import { instant, MINUTE, utcAffiche } from '../shared/fuseaux'
+import { CARTE } from './cartes'
 import { creerHasard } from './hasard'
 
 const JOUR = 24 * 60 * MINUTE
@@ -70,3 +71,10 @@ const lisible = ({ debut, type }: { debut: number; type: number }) => ({ debut: 
 
 /** What a reading at that moment lets the history know. */
 export const jusqua = (vie: Vie, lecture: number) => vie.filter(({ debut }) => debut < lecture).map(lisible)
+
+/** Another driver, who never drove on these days, in place of the one whose history this file holds. */
+export async function remplacerConducteur(historique: string): Promise<void> {
+  const texte = JSON.stringify(await hostBridge.readJsonFile(historique))
+  const autre = texte.replaceAll(CARTE, 'AUTRE').replaceAll('"Type":3', '"Type":2')
+  await hostBridge.writeJsonFile(historique, JSON.parse(autre))
+}

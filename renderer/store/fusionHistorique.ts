@@ -1,7 +1,7 @@
 import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
 import { locale, MINUTE } from '../../shared/fuseaux'
 import type { NumeroCarte } from '../../shared/numeroCarte'
-import { cheminDans } from './chemins'
+import { cheminDans, separerChemin } from './chemins'
 import { decrireCouverture, estJournee, jours } from './couverture'
 import { debutCoherent } from './debuts'
 import { ecrireJson, obtenirCheminDossierConducteur } from './fichiers'
@@ -12,6 +12,8 @@ import {
   estIllisible,
   lireHistoriqueLisible,
   lireSauvegardeOubliee,
+  listerCartes,
+  nomme,
   sansIntrus,
 } from './lectureHistorique'
 import { chargerFuseauHoraire } from './parametres'
@@ -57,14 +59,15 @@ async function lireAnciens(dossier: string, fuseau: string, signaler: SignalerPe
   const { historique, copieDu = null } = lu
   if (!historique || copieDu) signaler(copieDu)
   const historiques = historique ? [await reprendreOublies(dossier, historique, fuseau)] : []
+  const cartes = [separerChemin(dossier).nom, ...listerCartes(historique ?? {})]
   for (const nom of (await listerParHorodatage(dossier, 'activites_traitees_*.json')).slice(1)) {
     const chemin = cheminDans(dossier, nom)
     historiquesReportes.delete(chemin)
     const contenu = await hostBridge.readJsonFile(chemin).catch((erreur) => {
       if (!estIllisible(erreur)) historiquesReportes.add(chemin)
     })
-    if (estHistorique(contenu)) historiques.push(sansIntrus(contenu))
-    else console.warn('[fusionnerAvecAncienJson] Ancien fichier illisible, ignoré:', nom)
+    if (estHistorique(contenu) && nomme(sansIntrus(contenu), cartes)) historiques.push(sansIntrus(contenu))
+    else console.warn("[fusionnerAvecAncienJson] Ancien fichier illisible ou d'un autre conducteur, ignoré:", nom)
   }
   return historiques
 }

@@ -5,7 +5,7 @@ import { instant, MINUTE, utcAffiche } from '../../shared/fuseaux'
 import { CARTE } from '../../test/cartes'
 import { noterEvenements } from '../../test/evenements'
 import { type BridgeDeTest, installerHostBridge } from '../../test/hostBridge'
-import { carte, jusqua, mars, relire, VEHICULES, vivre } from '../../test/vie'
+import { carte, jusqua, mars, relire, remplacerConducteur, VEHICULES, vivre } from '../../test/vie'
 import { type ActiviteParsee, convertirActivitesEnJson } from './conversionActivites'
 import { obtenirCheminDossierConducteur } from './fichiers'
 import { fusionnerAvecAncienJson, type SignalerPerte } from './fusionHistorique'
@@ -84,6 +84,11 @@ const histoire = (premier: number, dernier: number, mois = '2024-05'): Activites
     ),
   )
 
+const avril = histoire(1, 30, '2024-04')
+
+const nommer = (historique: ActivitesParJour, carte: string): ActivitesParJour =>
+  JSON.parse(JSON.stringify(historique).replaceAll(CARTE, carte))
+
 /** Writes the driver's history files and answers the path of the last one. */
 async function ecrire(fichiers: Record<string, unknown>): Promise<string> {
   const dossier = await obtenirCheminDossierConducteur(CARTE)
@@ -143,6 +148,22 @@ it('gives back the days that only older files hold', async () => {
   )
 })
 
+it.each([
+  { cas: 'no day of another driver', recente: CARTE, attendu: histoire(1, 22) },
+  {
+    cas: 'the days of his former card',
+    recente: 'ANCIENNE',
+    attendu: { ...nommer(histoire(1, 19), 'ANCIENNE'), ...histoire(20, 22), ...nommer(avril, 'ANCIENNE') },
+  },
+])('takes $cas from an older file that stayed in the folder', async ({ recente, attendu }) => {
+  await ecrire({
+    'activites_traitees_20240401_080000.json': nommer(avril, 'ANCIENNE'),
+    'activites_traitees_20240521_080000.json': nommer(histoire(1, 21), recente),
+  })
+  await fusionnerAvecAncienJson(histoire(20, 22), CARTE)
+  expect(await lireHistorique()).toEqual(attendu)
+})
+
 it('keeps days on which a record of the reading goes on by a damaged length', async () => {
   await ecrire({ 'activites_traitees_20240526_080000.json': histoire(20, 26) })
   const [nuit, travail, soir] = journee('2024-05-21')
@@ -198,6 +219,7 @@ it.each([
     cas: 'holds his settings',
     remplacer: (chemin: string) => hostBridge.copyFile(chemin.replace(/[^/]*$/, 'parametres.json'), chemin),
   },
+  { cas: 'is that of another driver', remplacer: remplacerConducteur },
   {
     cas: 'is an older version',
     estMontree: true,

@@ -2,7 +2,7 @@ import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte
 import { MINUTES_JOUR } from '../../shared/fuseaux'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { enregistrerCache } from './caches'
-import { cheminDans } from './chemins'
+import { cheminDans, separerChemin } from './chemins'
 import { estJournee, jours } from './couverture'
 import { obtenirDateHeure } from './dateHeure'
 import { corrigerDistanceMinuitHistorique } from './distances'
@@ -43,8 +43,26 @@ function passerIllisible(erreur: unknown): null {
 /** What the folder's newest history tells; undefined for a new driver. A file that is only busy raises. */
 export async function lireHistoriqueLisible(dossier: string): Promise<HistoriqueLisible | undefined> {
   const contenu = await lireDernierHistorique(dossier, 'activites_traitees_').catch(passerIllisible)
-  return estHistorique(contenu) ? { historique: sansIntrus(contenu) } : lireCopie(dossier)
+  if (!estHistorique(contenu)) return lireCopie(dossier)
+  const historique = sansIntrus(contenu)
+  const { nom: carte } = separerChemin(dossier)
+  if (nomme(historique, [carte])) return { historique }
+  // Another driver's file took the place of his. Or he renamed the folder after he got a new card: no copy names it then.
+  const copie = await lireCopie(dossier)
+  return copie?.historique && nomme(copie.historique, [carte]) ? copie : { historique }
 }
+
+/** Whether a history holds a record of one of these cards; records without a card number are anybody's. */
+export const nomme = (historique: ActivitesParJour, cartes: readonly string[]): boolean =>
+  jours(historique).some(([, activites]) =>
+    activites.some(({ NumeroCarteConduite: carte }) => !carte || cartes.includes(carte)),
+  )
+
+export const listerCartes = (historique: ActivitesParJour): string[] => [
+  ...new Set(
+    jours(historique).flatMap(([, activites]) => activites.map((activite) => activite.NumeroCarteConduite || '')),
+  ),
+]
 
 /** The last copy read: it is as long as the history, and every page asks for it. */
 let derniere: { copies: string; lue: HistoriqueLisible } | undefined

@@ -6,7 +6,8 @@ import { creerHasard } from '../../test/hasard'
 import { CONDUCTEUR, DOSSIER_CLOUD, Ordinateur } from '../../test/ordinateur'
 import type { CompteFactice, DossierFactice } from '../../test/service/comptes'
 import { demarrerService, type ServiceVelmora } from '../../test/service/ServiceVelmora'
-import { jusqua, mars, relire, vivre } from '../../test/vie'
+import { jusqua, mars, relire, remplacerConducteur, vivre } from '../../test/vie'
+import { separerChemin } from '../store/chemins'
 import { revisionsFraisActives } from '../store/expenses/registre'
 
 // Several computers start their programs here: on a busy machine that takes its time.
@@ -94,11 +95,20 @@ it('keeps what only this computer knows when its folder could not be listed for 
 
 it.each([
   { cas: 'is gone', remplacer: (historique: string) => hostBridge.deleteFile(historique) },
+  { cas: 'is that of another driver', remplacer: remplacerConducteur },
+  {
+    cas: 'names his former card, without any backup',
+    remplacer: async (historique: string, copie: string) => {
+      const texte = JSON.stringify(await hostBridge.readJsonFile(historique))
+      await hostBridge.writeJsonFile(historique, JSON.parse(texte.replaceAll(CARTE, 'ANCIENNE')))
+      await hostBridge.deletePath(separerChemin(copie).dossier)
+    },
+  },
   {
     cas: 'is an older version',
     remplacer: (historique: string, copie: string) => hostBridge.copyFile(copie, historique),
   },
-])('joins what the account knows with the backup of a history that $cas', async ({ remplacer }) => {
+])('joins what the account knows with the days of a driver whose history $cas', async ({ remplacer }) => {
   const vie = vivre(30)
   const [premier, second] = [await installer('premier'), await installer('second')]
   await premier.lireCarte(vie, 1, mars(10, 7))

@@ -6,7 +6,7 @@ import { annoncer } from '../../store/evenements'
 import { ecrireJson, obtenirCheminDossierConducteur } from '../../store/fichiers'
 import { reprendreOublies } from '../../store/fusionHistorique'
 import { creerCheminHistorique, listerParHorodatage, withHistoryLock } from '../../store/historique'
-import { estIllisible, lireCopie } from '../../store/lectureHistorique'
+import { estIllisible, lireHistoriqueLisible } from '../../store/lectureHistorique'
 import { chargerFuseauHoraire } from '../../store/parametres'
 import { calculer } from './calculer'
 import { HISTORIQUE_ILLISIBLE, type HistoriqueLocal } from './travaux'
@@ -47,8 +47,11 @@ export async function avecHistorique<T>(
       if (errorMessage(erreur) !== HISTORIQUE_ILLISIBLE && !estIllisible(erreur)) throw erreur
     }
   }
-  const { historique = null, copieDu = new Date(0) } = (await lireCopie(dossier)) ?? {}
-  return utiliser(historique && { contenu: historique, revision: +copieDu }, chemin)
+  const { historique = null, copieDu } = (await lireHistoriqueLisible(dossier)) ?? {}
+  return utiliser(
+    historique && { contenu: historique, revision: copieDu ? +copieDu : lireHorodatage(nom ?? '') },
+    chemin,
+  )
 }
 
 /** The stamp of a file's name, read as local time. */

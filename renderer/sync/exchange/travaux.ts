@@ -6,7 +6,7 @@ import type { SyncCorrections, SyncExtras } from '../../store/extras/syncExtras'
 import { formeStable } from '../../store/formeStable'
 import { fusionnerHistoriques } from '../../store/fusionHistorique'
 import { dateKey } from '../../store/jourCivil'
-import { estHistorique, sansIntrus } from '../../store/lectureHistorique'
+import { estHistorique, nomme, sansIntrus } from '../../store/lectureHistorique'
 
 /**
  * The heavy steps of an exchange: four years take half a second to read, join and write. They run in a worker, so
@@ -111,7 +111,10 @@ function lireHistorique(fichier: HistoriqueLocal['contenu'], carte: NumeroCarte)
     throw new Error(HISTORIQUE_ILLISIBLE, { cause })
   }
   if (!estHistorique(contenu)) throw new Error(HISTORIQUE_ILLISIBLE)
-  return unpackSync(sansIntrus(contenu), carte).activities
+  const historique = sansIntrus(contenu)
+  // Another driver's days would reach all computers of this one: the page looks whether a copy is his.
+  if (fichier instanceof Uint8Array && !nomme(historique, [carte])) throw new Error(HISTORIQUE_ILLISIBLE)
+  return unpackSync(historique, carte).activities
 }
 
 const lireJson = (octets: Uint8Array): unknown => JSON.parse(new TextDecoder().decode(octets))
