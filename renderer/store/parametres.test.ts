@@ -91,7 +91,11 @@ describe('pay', () => {
     expect(await hostBridge.readJsonFile(fichier('salaire.json'))).toEqual({ tauxHoraire: 14 })
   })
 
-  it('saving a profile keeps the others, and a copy of damaged ones', async () => {
+  it.each([
+    { etat: 'cut', texte: '{"été":' },
+    { etat: 'replaced by his notes', texte: '{"2024-05-21":"Panne"}' },
+  ])('saving a profile keeps the others; when they are $etat, the driver is told once', async ({ texte }) => {
+    const annonces = noterEvenements()
     const grille = salaire.creerSalaireParDefaut()
     await salaire.sauvegarderProfil('été', grille, CARTE)
     await salaire.sauvegarderProfil('hiver', grille, CARTE)
@@ -100,13 +104,15 @@ describe('pay', () => {
     const profils = { été: { ...grille, tauxHoraire: 15 } }
     expect(await salaire.chargerProfilsSalaire(CARTE)).toEqual(profils)
 
-    await hostBridge.writeBinaryFile(fichier('salaire-profiles.json'), new TextEncoder().encode('{"été":'))
+    await hostBridge.writeBinaryFile(fichier('salaire-profiles.json'), new TextEncoder().encode(texte))
+    for (let visite = 0; visite < 2; visite++) expect(await salaire.chargerProfilsSalaire(CARTE)).toEqual({})
+    expect(annonces).toEqual([{ nom: 'velmora:files-restored', detail: { fichiers: ['salaire-profiles.json'] } }])
     await salaire.sauvegarderProfil('neuf', grille, CARTE)
     expect(await salaire.chargerProfilsSalaire(CARTE)).toEqual({ neuf: grille })
     const [copie] = await hostBridge.listFiles(
       `${bridge.dossier}/exports/${CARTE}`,
       'salaire-profiles_endommage_*.json',
     )
-    expect(new TextDecoder().decode(await hostBridge.readBinaryFile(fichier(copie as string)))).toBe('{"été":')
+    expect(new TextDecoder().decode(await hostBridge.readBinaryFile(fichier(copie as string)))).toBe(texte)
   })
 })

@@ -1,5 +1,6 @@
 import type { NumeroCarte } from '../../shared/numeroCarte'
-import { ecrireJson, estObjet, lireAvantModification, obtenirCheminFichier } from './fichiers'
+import { annoncer } from './evenements'
+import { ecrireJson, estObjet, lireAttendu, lireAvantModification, obtenirCheminFichier } from './fichiers'
 import { FICHIER_RECORD, lireObjet } from './fichiersConducteur'
 import { withDriverDataLock } from './verrou'
 
@@ -51,12 +52,14 @@ export function creerSalaireParDefaut(): GrilleSalaire {
 export const estGrille = (contenu: unknown): contenu is GrilleSalaire =>
   estObjet(contenu) && Object.keys(creerSalaireParDefaut()).some((champ) => champ in contenu)
 
-const estProfils = (contenu: unknown): contenu is ProfilsSalaire => estObjet(contenu)
+const estProfils = (contenu: unknown): contenu is ProfilsSalaire =>
+  estObjet(contenu) && (Object.keys(contenu).length === 0 || Object.values(contenu).some(estGrille))
 
 export const FICHIER_SALAIRE = 'salaire.json'
+const FICHIER_PROFILS = 'salaire-profiles.json'
 
 const cheminGrille = (numeroCarte?: NumeroCarte | null) => obtenirCheminFichier(FICHIER_SALAIRE, numeroCarte)
-const cheminProfils = (numeroCarte?: NumeroCarte | null) => obtenirCheminFichier('salaire-profiles.json', numeroCarte)
+const cheminProfils = (numeroCarte?: NumeroCarte | null) => obtenirCheminFichier(FICHIER_PROFILS, numeroCarte)
 
 let cache: { carte: NumeroCarte | null; grille: GrilleSalaire } | undefined
 /** Raised by every load and save: an older one that ends late no longer fills the cache. */
@@ -151,8 +154,13 @@ export function reinitialiserCache(): void {
 /** Never fails: profiles that cannot be read are not shown. */
 export async function chargerProfilsSalaire(numeroCarte?: NumeroCarte | null): Promise<ProfilsSalaire> {
   try {
-    const contenu = await hostBridge.readJsonFile(await cheminProfils(numeroCarte))
-    return estProfils(contenu) ? contenu : {}
+    const profils = await lireAttendu(await cheminProfils(numeroCarte), estProfils)
+    if (profils === undefined) {
+      // Begun anew beside the damaged one, so that the driver is told once.
+      await modifierProfils(numeroCarte, (actuels) => actuels)
+      annoncer('velmora:files-restored', { fichiers: [FICHIER_PROFILS] })
+    }
+    return profils ?? {}
   } catch (erreur) {
     console.error('Erreur lors du chargement des profils de salaire:', erreur)
     return {}
