@@ -115,10 +115,13 @@ it.each(['', '..', 'A/../AUTRE'])('%j in the registry is no driver, whose folder
   expect(await hostBridge.readJsonFile(registre)).toMatchObject([abimee, { Id: 1, ...carte(CARTE) }])
 })
 
-it('a driver whom a damaged registry has forgotten opens, and stands in it again after his next reading', async () => {
+it.each([
+  { etat: 'damaged', texte: '[{' },
+  { etat: 'replaced by his infractions', texte: JSON.stringify([{ TypeEvenement: 'Conduite', ...carte(CARTE) }]) },
+])('a driver opens whose registry is $etat, and stands in it again after his next reading', async ({ texte }) => {
   await sauvegarderConducteur(fiche({ Id: 7 }))
   await garderFiche(fiche())
-  await hostBridge.writeBinaryFile(registre, new TextEncoder().encode('[{'))
+  await hostBridge.writeBinaryFile(registre, new TextEncoder().encode(texte))
   expect(await ouvrirConducteur(CARTE)).toMatchObject({ Nom: 'DUPONT', PaysEmission: 'FR' })
   expect(await ouvrirConducteur(numeroCarte('SANSFICHE'))).toMatchObject({ Nom: 'SANSFICHE' })
   await garderFiche(fiche({ Nom: 'DURAND' }))

@@ -20,8 +20,9 @@ import { withDriverDataLock } from './verrou'
 /** The `Id` of the next new driver. */
 let prochainId = 1
 
+/** A driver's infractions are a list of objects, too. */
 const estRegistre = (contenu: unknown): contenu is FicheConducteur[] =>
-  Array.isArray(contenu) && contenu.every((fiche) => estObjet(fiche))
+  Array.isArray(contenu) && contenu.every((fiche) => estObjet(fiche) && !('TypeEvenement' in fiche))
 
 const cheminRegistre = async () => joinPath(await obtenirCheminExports(), 'conducteurs.json')
 
