@@ -1,3 +1,4 @@
+import { setTimeout as delay } from 'node:timers/promises'
 import { ChannelTable } from './bridge/channels'
 import { registerChannels } from './channels'
 import { removeUnfinishedWrites } from './files/leftovers'
@@ -14,8 +15,12 @@ import { describeFailure } from './window/describeFailure'
 import { MainWindowService } from './window/mainWindow'
 import { TrayService } from './window/tray'
 
-/** What is still on its way to the disk or to a service gets that long when the program quits. */
-const END_LIMIT_MS = 3000
+/** When the program quits, what the driver typed last gets that long to reach the disk: a slow computer needs it. */
+const FILES_LIMIT_MS = 10_000
+/** A reader that may hang, and reports still on their way to a service, get less. */
+const OTHERS_LIMIT_MS = 3000
+/** Whoever has quit need not look at a page that still works, nor type into it. */
+const HIDE_AFTER_MS = 1000
 
 const shell =
   process.platform === 'win32'
@@ -41,10 +46,13 @@ async function start(): Promise<void> {
   shell.on('beforeQuit', async () => {
     tray.markQuitting()
     tray.destroy()
-    await Promise.all([reader.cleanup(), pendingWrites.settle(END_LIMIT_MS)])
+    const hiding = setTimeout(() => void mainWindow.current?.hide(), HIDE_AFTER_MS)
+    await pendingWrites.settle(FILES_LIMIT_MS, async () => mainWindow.current?.catchUp())
+    clearTimeout(hiding)
   })
+  shell.on('beforeQuit', () => Promise.race([reader.cleanup(), delay(OTHERS_LIMIT_MS)]))
   shell.on('beforeEnd', async () => {
-    await Promise.all([pendingWrites.settle(END_LIMIT_MS), pendingReports.settle(END_LIMIT_MS)])
+    await Promise.all([pendingWrites.settle(FILES_LIMIT_MS), pendingReports.settle(OTHERS_LIMIT_MS)])
   })
 
   void removeUnfinishedWrites(shell.facts.userData)

@@ -241,6 +241,7 @@ export class RecordedWindow implements MainWindow {
   }
 
   async openInspector(): Promise<void> {}
+  async catchUp(): Promise<void> {}
 
   send(event: string, payload?: unknown): void {
     this.sent.push({ event, payload })

@@ -3,8 +3,8 @@ import { connect, createServer, type Server } from 'node:net'
 import { setTimeout as wait } from 'node:timers/promises'
 import type { InstanceLock } from './lifecycle'
 
-/** Longer than an instance takes to quit. */
-export const PATIENCE_MS = 10_000
+/** Longer than an instance takes to quit, even when its page and its disk hang. */
+export const PATIENCE_MS = 25_000
 export const RETRY_MS = 50
 const HERE = 'here'
 

@@ -2,8 +2,8 @@ import { EventEmitter } from 'node:events'
 import { setTimeout as wait } from 'node:timers/promises'
 import type { ShellEvents } from './shell'
 
-/** Whoever has something to finish before the end gets that long, so that a hanging reader cannot keep the program. */
-const FAREWELL_MS = 5000
+/** Whoever has something to finish before the end gets that long, so that nothing that hangs can keep the program. */
+const FAREWELL_MS = 12_000
 const SIGNALS = ['SIGINT', 'SIGTERM', 'SIGHUP'] as const
 
 export interface InstanceLock {

@@ -131,6 +131,8 @@ export interface MainWindow {
   openInspector(): Promise<void>
   /** Sends an event to the page; nothing happens when the page is gone. */
   send(event: string, payload?: unknown): void
+  /** Settled once the page has done what it was doing, and all that it asked for has arrived. */
+  catchUp(): Promise<void>
 
   on<E extends keyof WindowEvents>(event: E, listener: WindowEvents[E]): void
 }

@@ -52,7 +52,7 @@ export function registerFileChannels(
       // The first read of a new driver's card leaves its archive behind before anything else made the driver's folder.
       if (isInside(join(dataFolder, 'exports'), chemin)) await mkdir(dirname(chemin), { recursive: true })
       const contenu = octets instanceof Uint8Array ? octets : Uint8Array.from(octets)
-      await pendingWrites.track(ordonner(chemin, () => ecrireSansVerrou(chemin, contenu)))
+      await ordonner(chemin, () => ecrireSansVerrou(chemin, contenu))
     })
     return true
   })

@@ -4,7 +4,6 @@ import { JsonFile } from '../desktop/JsonFile'
 import { ecrireSansVerrou } from './atomicWrite'
 import { errorCode } from './errorCode'
 import { ordonner } from './order'
-import { pendingWrites } from './pendingWork'
 
 /** The parsed value, or null when the file is missing. */
 export const lireJson = (chemin: string): Promise<unknown> => ordonner(chemin, () => lireJsonSansVerrou(chemin))
@@ -26,7 +25,7 @@ const FICHIER_LONG = 1_000_000
 
 /** The file then holds its old content or the complete new text, whatever happens in between. */
 export const ecrireJsonAtomique = (chemin: string, valeur: unknown, permissions?: number): Promise<void> =>
-  pendingWrites.track(ordonner(chemin, () => ecrireJsonSansVerrou(chemin, valeur, permissions)))
+  ordonner(chemin, () => ecrireJsonSansVerrou(chemin, valeur, permissions))
 
 async function lireJsonSansVerrou(chemin: string): Promise<unknown> {
   let texte: string

@@ -12,7 +12,8 @@ export function pathKey(chemin: string): string {
 }
 
 /** Runs the action after every earlier one of the same file. */
-export const ordonner = <T>(chemin: string, action: () => Promise<T>): Promise<T> => enFile(pathKey(chemin), action)
+export const ordonner = <T>(chemin: string, action: () => Promise<T>): Promise<T> =>
+  pendingWrites.track(enFile(pathKey(chemin), action))
 
 let mutationsEnCours = 0
 

@@ -13,6 +13,15 @@ it('waits for running work, and for what follows at once', async () => {
   expect(faits).toEqual(['premier', 'suivant'])
 })
 
+it('waits for what a busy page has only begun', async () => {
+  const faits: string[] = []
+  const page = attendre(50).then(() => {
+    void pendingWrites.track(attendre(20).then(() => faits.push('note')))
+  })
+  await pendingWrites.settle(3000, () => page)
+  expect(faits).toEqual(['note'])
+})
+
 it('does not wait for ever', async () => {
   void pendingWrites.track(new Promise(() => {}))
   const debut = performance.now()

@@ -1,6 +1,6 @@
 import { setTimeout as delay } from 'node:timers/promises'
 
-/** A page that writes one long history after another needs that long to pack the next. */
+/** A page in the middle of a change goes on within that time, unless it is busy. */
 const QUIET_MS = 500
 
 /** Work that the end of the program waits for. */
@@ -18,15 +18,24 @@ class PendingWork {
     }
   }
 
-  /** Waits until all is done and nothing more followed, but no longer than the limit. */
-  async settle(limitMs: number): Promise<void> {
+  /**
+   * Waits until all is done and nothing more follows, but no longer than the limit.
+   *
+   * `catchUp` settles once whoever gives the work has given what it had begun: on a slow computer that takes its time.
+   */
+  async settle(limitMs: number, catchUp: () => Promise<unknown> = async () => {}): Promise<void> {
     const limit = performance.now() + limitMs
-    while (performance.now() < limit && (this.running > 0 || performance.now() - this.lastEnd < QUIET_MS))
-      await delay(20)
+    let known: number
+    do {
+      known = this.lastEnd
+      await Promise.race([catchUp(), delay(limit - performance.now(), null, { ref: false })])
+      while (performance.now() < limit && (this.running > 0 || performance.now() - this.lastEnd < QUIET_MS))
+        await delay(20)
+    } while (performance.now() < limit && this.lastEnd !== known)
   }
 }
 
-/** Files on their way to the disk. */
+/** Files on their way to the disk; also those that a page reads, since it may be in the middle of a change. */
 export const pendingWrites = new PendingWork()
 /** Reports on their way to a service. */
 export const pendingReports = new PendingWork()

@@ -29,8 +29,17 @@ it('keeps what the page wrote just before the end, and sends what it reports whi
       const body = new TextEncoder().encode('session')
       void hostBridge.service.request({ service: 'api', path: '/', method: 'POST', body })
     })
+    // On a slow computer the page is busy for a while before it goes on.
+    const peiner = () => {
+      const suite = performance.now() + 800
+      while (performance.now() < suite);
+    }
     void (async () => {
-      for (let i = 1; i <= 5; i++) await hostBridge.writeJsonFile(`${dossier}/${i}.json`, Array(100_000).fill('note'))
+      await hostBridge.writeJsonFile(`${dossier}/1.json`, Array(100_000).fill('note'))
+      peiner()
+      const notes = await hostBridge.readJsonFile(`${dossier}/1.json`)
+      peiner()
+      await hostBridge.writeJsonFile(`${dossier}/2.json`, notes)
     })()
   }, dossier)
 
@@ -39,7 +48,7 @@ it('keeps what the page wrote just before the end, and sends what it reports whi
   const fin = once(processus, 'exit')
   await bureau.zone.choisir('Quitter')
   expect(await fin).toEqual([0, null])
-  expect(JSON.parse(await readFile(join(dossier, '5.json'), 'utf8'))).toHaveLength(100_000)
+  expect(JSON.parse(await readFile(join(dossier, '2.json'), 'utf8'))).toHaveLength(100_000)
   expect(await readFile(join(dossier, 'exports/fin.json'), 'utf8')).toBe('"fermeture"')
   expect(rapports).toEqual(['session'])
 })

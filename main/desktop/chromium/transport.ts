@@ -41,6 +41,8 @@ interface Document {
 export class PageTransport {
   private readonly documents = new Map<number, Document>()
   private readonly addresses = new Map<string, string>()
+  /** What is being packed or unpacked on its way through the bridge. */
+  private readonly underway = new Set<Promise<unknown>>()
 
   constructor(
     private readonly session: DevToolsSession,
@@ -87,6 +89,16 @@ export class PageTransport {
     if (document) this.pushEvent(document, event, payload)
   }
 
+  /** Settled once the documents have their answers, and have done and sent what they had begun. */
+  async catchUp(): Promise<void> {
+    await Promise.allSettled(this.underway)
+    const question = { expression: 'catchUp()', awaitPromise: true }
+    const asked = [...this.documents.keys()].map((contextId) =>
+      this.session.send('Runtime.evaluate', { ...question, contextId }),
+    )
+    await Promise.allSettled(asked) // a document that is gone sends nothing more
+  }
+
   private receive(text: string, document: Document): void {
     const plain = isCompressed(text) ? gunzipSync(Buffer.from(text, 'base64')).toString() : text
     const { message, packed } = read<PageMessage>(plain)
@@ -103,31 +115,44 @@ export class PageTransport {
   }
 
   private async answer({ id, channel, long }: PageRequest, packed: string, document: Document): Promise<void> {
-    let answer: string
     try {
       // Without long bytes the request is carried out at once, in its turn.
-      const received = long && (await Promise.all(long.map((address) => this.take(address, document))))
+      const received = long && (await this.follow(Promise.all(long.map((address) => this.take(address, document)))))
       const args = unpackArguments(packed, besideLongBytes(base64, received ?? []))
       const value = await this.end.request(channel, args, this.senderOf(document))
-      if (value instanceof JsonFile) {
-        const head = write({ kind: 'answer', id, failed: false }, announceJson(value.invalid))
-        const text = await value.use(async (path) =>
-          (await this.letRead(document, head, path)) ? null : readFile(path, 'utf8'),
-        )
-        if (text === null) return
-        answer = head + text
-      } else {
-        const longAnswer: Uint8Array[] = []
-        const text = pack(value, besideLongBytes(base64, longAnswer))
-        const given = await Promise.all(
-          longAnswer.map((bytes) => giveBytes(this.session, document.contextId, bytes, this.profile)),
-        )
-        answer = write({ kind: 'answer', id, failed: false, ...(given.length > 0 && { long: given }) }, text)
-      }
+      await this.follow(this.give(id, value, document))
     } catch (error) {
-      answer = write({ kind: 'answer', id, failed: true }, pack(errorMessage(error), base64))
+      this.deliver(document, write({ kind: 'answer', id, failed: true }, pack(errorMessage(error), base64)))
+    }
+  }
+
+  private async give(id: number, value: unknown, document: Document): Promise<void> {
+    let answer: string
+    if (value instanceof JsonFile) {
+      const head = write({ kind: 'answer', id, failed: false }, announceJson(value.invalid))
+      const text = await value.use(async (path) =>
+        (await this.letRead(document, head, path)) ? null : readFile(path, 'utf8'),
+      )
+      if (text === null) return
+      answer = head + text
+    } else {
+      const longAnswer: Uint8Array[] = []
+      const text = pack(value, besideLongBytes(base64, longAnswer))
+      const given = await Promise.all(
+        longAnswer.map((bytes) => giveBytes(this.session, document.contextId, bytes, this.profile)),
+      )
+      answer = write({ kind: 'answer', id, failed: false, ...(given.length > 0 && { long: given }) }, text)
     }
     this.deliver(document, answer.length < COMPRESS_FROM ? answer : await compress(answer))
+  }
+
+  private async follow<T>(work: Promise<T>): Promise<T> {
+    this.underway.add(work)
+    try {
+      return await work
+    } finally {
+      this.underway.delete(work)
+    }
   }
 
   private take(address: string, { contextId }: Document): Promise<Uint8Array> {

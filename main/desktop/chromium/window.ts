@@ -250,6 +250,8 @@ class Window implements ChromiumWindow {
     this.transport.sendEvent(event, payload)
   }
 
+  catchUp = () => this.transport.catchUp()
+
   on<E extends keyof WindowEvents>(event: E, listener: WindowEvents[E]): void {
     this.listeners[event].push(listener)
   }
