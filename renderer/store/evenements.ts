@@ -1,4 +1,5 @@
 import type { NumeroCarte } from '../../shared/numeroCarte'
+import type { desktop } from '../texts/fr/desktop'
 
 /**
  * What the pages tell each other when a driver's data changed.
@@ -20,7 +21,7 @@ export interface Evenements {
   /** A driver's settings are damaged: the defaults count until he changes one. */
   'velmora:settings-unreadable': { numeroCarte: NumeroCarte }
   /** Side files of a driver that were damaged or gone hold again what was still known of them. */
-  'velmora:files-restored': { fichiers: readonly string[] }
+  'velmora:files-restored': { fichiers: readonly FichierRetabli[] }
   /** The server refuses the driver's sign-in, or takes it again. */
   'velmora:sign-in-judged': { isRefused: boolean }
   /** A recovery key typed without a connection opens nothing: the former one counts again. */
@@ -28,6 +29,9 @@ export interface Evenements {
   /** The driver asks for an inspection of the history. */
   'velmora:inspect-history': undefined
 }
+
+/** The driver reads what each of them holds, not its name. */
+export type FichierRetabli = `${keyof typeof desktop.fileContents}.json`
 
 export interface DetailChangementDonnees {
   numeroCarte: NumeroCarte

@@ -2,7 +2,7 @@ import type { NumeroCarte } from '../../../shared/numeroCarte'
 import { FICHIER_CONGES, sontConges } from '../conges'
 import { FICHIER_CORRECTIONS, sontCorrections } from '../corrections'
 import { FICHIER_DECOUCHES, sontMarques } from '../decouches'
-import type { DomaineDonnees } from '../evenements'
+import type { DomaineDonnees, FichierRetabli } from '../evenements'
 import { conserverEndommage, lireAttendu } from '../fichiers'
 import { cheminFichier, estParJour, lireObjet, write } from '../fichiersConducteur'
 import { assainirPositions, assainirSites, FICHIER_GNSS, FICHIER_SITES, sontPositions, sontSites } from '../places'
@@ -22,7 +22,7 @@ export const lireNotes = async (numeroCarte: NumeroCarte) =>
 /** A side file of the driver, as his record describes it. */
 export interface FichierDecrit {
   cle: keyof FichiersLocaux
-  nom: string
+  nom: FichierRetabli
   domaine: DomaineDonnees
   /** Undefined where the record says nothing of the file. */
   contenu: object | undefined

@@ -87,7 +87,8 @@ async function lireOuEcarter(numeroCarte: NumeroCarte, fichier: string): Promise
 }
 
 function annoncerRetablis(numeroCarte: NumeroCarte, retablis: readonly FichierDecrit[], recordEndommage: boolean) {
-  const fichiers = [...(recordEndommage ? [FICHIER] : []), ...retablis.map(({ nom }) => nom)]
+  const fichiers = retablis.map(({ nom }) => nom)
+  if (recordEndommage) fichiers.unshift(FICHIER)
   if (fichiers.length === 0) return
   annoncer('velmora:files-restored', { fichiers })
   if (recordEndommage) annoncer('velmora:frais-changed', numeroCarte)

@@ -23,6 +23,17 @@ export const desktop = {
     'Ihre Einstellungen sind nicht lesbar: Velmora verwendet die Standardwerte. Prüfen Sie Zeitzone und Art des Verkehrs, von denen die Verstöße abhängen.',
   filesRestored:
     'Nicht lesbar oder verschwunden: {{files}}. Velmora hat alles wiederhergestellt, was noch bekannt war. Prüfen Sie Ihre letzten Eingaben.',
+  fileContents: {
+    notes: 'Notizen',
+    decouches: 'Übernachtungen auswärts',
+    conges: 'Urlaub und Schulungen',
+    salaire: 'Lohnsätze',
+    'salaire-profiles': 'Lohnprofile',
+    activites_modifiees: 'berichtigte Aktivitäten',
+    places_gnss: 'Dienstorte',
+    places_sites: 'Dienstorte',
+    sync_extras: 'Spesen',
+  },
   dialog: 'Dialogfenster',
   modified: 'GEÄNDERT',
   exportError: '{{format}}-Export fehlgeschlagen · {{error}}',

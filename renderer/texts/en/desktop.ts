@@ -23,6 +23,17 @@ export const desktop = {
     'Your settings cannot be read: Velmora uses the defaults. Check the time zone and the kind of transport, on which the infractions depend.',
   filesRestored:
     'Unreadable or gone: {{files}}. Velmora has restored all that was still known. Check what you entered last.',
+  fileContents: {
+    notes: 'notes',
+    decouches: 'nights away',
+    conges: 'leave and training',
+    salaire: 'pay rates',
+    'salaire-profiles': 'pay profiles',
+    activites_modifiees: 'corrected activities',
+    places_gnss: 'places of work',
+    places_sites: 'places of work',
+    sync_extras: 'expenses',
+  },
   dialog: 'Dialog',
   modified: 'EDITED',
   exportError: '{{format}} export failed · {{error}}',

@@ -23,6 +23,17 @@ export const desktop = {
     'No se pueden leer sus ajustes: Velmora usa los predeterminados. Compruebe la zona horaria y el tipo de transporte, de los que dependen las infracciones.',
   filesRestored:
     'Ilegible o desaparecido: {{files}}. Velmora ha recuperado todo lo que aún se conocía. Compruebe los últimos datos que introdujo.',
+  fileContents: {
+    notes: 'notas',
+    decouches: 'pernoctas',
+    conges: 'vacaciones y formaciones',
+    salaire: 'importes del salario',
+    'salaire-profiles': 'perfiles de salario',
+    activites_modifiees: 'actividades corregidas',
+    places_gnss: 'lugares de servicio',
+    places_sites: 'lugares de servicio',
+    sync_extras: 'dietas',
+  },
   dialog: 'Cuadro de diálogo',
   modified: 'MODIFICADA',
   exportError: 'Error al exportar a {{format}} · {{error}}',

@@ -25,6 +25,18 @@ export const desktop = {
     'Vos paramètres sont illisibles : Velmora utilise ceux par défaut. Vérifiez le fuseau horaire et le type de transport, dont dépendent les infractions.',
   filesRestored:
     'Illisible ou disparu : {{files}}. Velmora a rétabli tout ce qui en était encore connu. Vérifiez vos dernières saisies.',
+  /** The driver's words for his files, by their names. */
+  fileContents: {
+    notes: 'notes',
+    decouches: 'découchés',
+    conges: 'congés et formations',
+    salaire: 'grille de salaire',
+    'salaire-profiles': 'profils de salaire',
+    activites_modifiees: 'activités corrigées',
+    places_gnss: 'lieux de service',
+    places_sites: 'lieux de service',
+    sync_extras: 'frais',
+  },
   dialog: 'Dialogue',
   modified: 'MODIFIÉ',
   exportError: 'Échec de l’export {{format}} · {{error}}',

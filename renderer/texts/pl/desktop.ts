@@ -23,6 +23,17 @@ export const desktop = {
     'Nie można odczytać ustawień: Velmora używa domyślnych. Sprawdź strefę czasową i rodzaj transportu, od których zależą naruszenia.',
   filesRestored:
     'Nieczytelne lub brakujące: {{files}}. Przywrócono wszystko, co było jeszcze znane. Sprawdź ostatnie wpisy.',
+  fileContents: {
+    notes: 'notatki',
+    decouches: 'noclegi',
+    conges: 'urlopy i szkolenia',
+    salaire: 'stawki wynagrodzenia',
+    'salaire-profiles': 'profile wynagrodzenia',
+    activites_modifiees: 'poprawione aktywności',
+    places_gnss: 'miejsca służby',
+    places_sites: 'miejsca służby',
+    sync_extras: 'diety',
+  },
   dialog: 'Okno dialogowe',
   modified: 'ZMIENIONO',
   exportError: 'Eksport {{format}} nie powiódł się · {{error}}',

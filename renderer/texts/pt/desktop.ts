@@ -23,6 +23,17 @@ export const desktop = {
     'Não é possível ler as suas definições: o Velmora usa as predefinidas. Verifique o fuso horário e o tipo de transporte, de que dependem as infrações.',
   filesRestored:
     'Ilegível ou desaparecido: {{files}}. O Velmora repôs tudo o que ainda era conhecido. Verifique os últimos dados que introduziu.',
+  fileContents: {
+    notes: 'notas',
+    decouches: 'pernoitas',
+    conges: 'férias e formações',
+    salaire: 'valores do salário',
+    'salaire-profiles': 'perfis de salário',
+    activites_modifiees: 'atividades corrigidas',
+    places_gnss: 'locais de serviço',
+    places_sites: 'locais de serviço',
+    sync_extras: 'despesas',
+  },
   dialog: 'Janela',
   modified: 'ALTERADA',
   exportError: 'Falha na exportação {{format}} · {{error}}',
