@@ -197,6 +197,21 @@ it('keeps the expenses typed since when an older record is put back', async () =
   expect(await chargerRegistreFrais(CARTE)).toEqual(suivant)
 })
 
+it('keeps the expenses of a driver who renamed his folder after he got a new card, and takes no other one for his', async () => {
+  const { ecrire, lire } = await preparer()
+  const registre = await enregistrerRevisionFrais(CARTE, 'lignes', 'nuit', [], nuit)
+  const ancien = { ...((await lire('sync_extras.json')) as object), cardNumber: 'ANCIENNE' }
+  await ecrire('sync_extras.json', { ...ancien, frais: undefined })
+  expect(await chargerRegistreFrais(CARTE)).toEqual(registre)
+  expect((await loadLocalExtras(CARTE)).frais).toEqual(registre)
+
+  for (const fichier of ['sync_extras.json', 'sync_extras_copie.json']) await ecrire(fichier, ancien)
+  expect(await chargerRegistreFrais(CARTE)).toEqual(registre)
+  const suivant = await enregistrerRevisionFrais(CARTE, 'lignes', 'nuit-2', [], nuit)
+  expect(Object.keys(suivant.lignes)).toEqual(['nuit', 'nuit-2'])
+  expect(await lire('sync_extras.json')).toMatchObject({ cardNumber: CARTE, frais: suivant })
+})
+
 it.each(['sync_extras_copie.json', 'sync_extras.json'])(
   'holds an expense once when the disk was full for its first save, at %s',
   async (fichier) => {

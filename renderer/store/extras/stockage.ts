@@ -68,12 +68,17 @@ async function ecrireRecord(extras: SyncExtras): Promise<void> {
 }
 
 /** The record as one of its two files holds it: null when the file is missing, undefined when it is damaged. */
-const lireRecord = async (numeroCarte: NumeroCarte, fichier: string) =>
-  lireAttendu(
-    await cheminFichier(numeroCarte, fichier),
-    (contenu): contenu is SyncExtras =>
-      estObjet(contenu) && contenu.cardNumber === numeroCarte && estObjet(contenu.notes),
-  )
+async function lireRecord(numeroCarte: NumeroCarte, fichier: string): Promise<SyncExtras | null | undefined> {
+  const lire = async (nom: string) => lireAttendu(await cheminFichier(numeroCarte, nom), estRecord)
+  const record = await lire(fichier)
+  if (!record || record.cardNumber === numeroCarte) return record
+  // Another driver's, unless both files name that card: then he renamed the folder after he got a new one.
+  const autre = await lire(fichier === FICHIER ? FICHIER_COPIE : FICHIER)
+  return autre?.cardNumber === record.cardNumber ? { ...record, cardNumber: numeroCarte } : undefined
+}
+
+const estRecord = (contenu: unknown): contenu is SyncExtras =>
+  estObjet(contenu) && typeof contenu.cardNumber === 'string' && estObjet(contenu.notes)
 
 /** The same; a damaged file leaves its place, once there is a copy of it. */
 async function lireOuEcarter(numeroCarte: NumeroCarte, fichier: string): Promise<SyncExtras | null | undefined> {
