@@ -54,6 +54,7 @@ function compter(rapport) {
 mkdirSync(join(racine, 'out'), { recursive: true })
 await verifier('types', 'scripts/types.mjs')
 await verifier('lint', 'node_modules/@biomejs/biome/bin/biome', 'check', '--error-on-warnings')
+await verifier('forgotten awaits', 'node_modules/oxlint/bin/oxlint')
 await tester('unit')
 construireSiBesoin()
 await tester('program')

@@ -23,7 +23,7 @@ it('begins its file with the first line, and keeps the order of the calls', asyn
   expect(await log.readLogFile()).toBeNull()
   log.warn('Première')
   log.error('Deuxième', new Error('panne'), { offset: 3, absent: undefined, rien: null })
-  await log.endSession()
+  log.endSession()
 
   const ecrites = await lignes()
   const barre = `[INFO] ${'='.repeat(80)}`
@@ -63,7 +63,8 @@ it('leaves the five newest earlier logs, none of them too large, and no other fi
   for (let age = 2; age <= 6; age++) await creer(`card-reading_${age}.log`, age)
   expect((await log.readLogFile())?.path).toContain('trop_grand')
 
-  await log.info('Nouveau')
+  log.info('Nouveau')
+  await log.written()
   const restants = (await readdir(dossier)).filter((nom) => !log.getLogFilePath()?.endsWith(nom))
   expect(restants.sort()).toEqual([
     'autre.log',
@@ -80,7 +81,6 @@ it('cuts commands into their fields and long answers short', async () => {
   log.logAPDUSent(Uint8Array.from([0x00, 0xa4, 0x02, 0x0c, 0x02, 0x05, 0x20]))
   log.logAPDUSent(Uint8Array.from([0x80, 0x2a, 0x90, 0x00]))
   log.logAPDUResponse({ data: new Uint8Array(70).fill(0xab), sw1: 0x62, sw2: 0x82, success: false })
-  await log.info('')
   const texte = (await lignes()).slice(8).join('').replaceAll(/\s+/g, ' ')
   expect(texte).toContain('"P1": "0x01", "P2": "0xC0", "Data": "Aucune", "Le": "72"')
   expect(texte).toContain('"INS": "0xA4", "P1": "0x02", "P2": "0x0C", "Data": "05 20", "Le": "Aucune"')

@@ -26,39 +26,39 @@ export class CardReadingLogger {
 
   constructor(private readonly facts: Pick<ShellFacts, 'userData' | 'platform' | 'arch' | 'versions'>) {}
 
-  info(message: string, details?: Details): Promise<void> {
-    return this.writeLog(message + detailsSuffix(details))
+  info(message: string, details?: Details): void {
+    this.writeLog(message + detailsSuffix(details))
   }
 
-  success(message: string, details?: Details): Promise<void> {
-    return this.writeLog(message + detailsSuffix(details), 'SUCCESS')
+  success(message: string, details?: Details): void {
+    this.writeLog(message + detailsSuffix(details), 'SUCCESS')
   }
 
-  warn(message: string, details?: Details): Promise<void> {
-    return this.writeLog(message + detailsSuffix(details), 'WARN')
+  warn(message: string, details?: Details): void {
+    this.writeLog(message + detailsSuffix(details), 'WARN')
   }
 
-  debug(message: string, details?: Details): Promise<void> {
-    return this.writeLog(message + detailsSuffix(details), 'DEBUG')
+  debug(message: string, details?: Details): void {
+    this.writeLog(message + detailsSuffix(details), 'DEBUG')
   }
 
-  error(message: string, error?: unknown, details?: Details): Promise<void> {
-    return this.writeLog(message + errorSuffix(error) + detailsSuffix(details), 'ERROR')
+  error(message: string, error?: unknown, details?: Details): void {
+    this.writeLog(message + errorSuffix(error) + detailsSuffix(details), 'ERROR')
   }
 
-  startOperation(operation: string, parameters?: Details): Promise<void> {
-    return this.info(`>>> DÉBUT: ${operation}`, parameters)
+  startOperation(operation: string, parameters?: Details): void {
+    this.info(`>>> DÉBUT: ${operation}`, parameters)
   }
 
-  endOperation(operation: string, result?: Details): Promise<void> {
-    return this.info(`<<< FIN: ${operation}`, result)
+  endOperation(operation: string, result?: Details): void {
+    this.info(`<<< FIN: ${operation}`, result)
   }
 
-  logAPDUSent(command: Uint8Array): Promise<void> {
+  logAPDUSent(command: Uint8Array): void {
     const [cla = 0, ins = 0, p1 = 0, p2 = 0, length] = command
     const data = command.length > 5 ? command.subarray(5, 5 + (length ?? 0)) : new Uint8Array()
     const le = command.length > 5 ? command[5 + data.length] : length
-    return this.debug('APDU ENVOYÉE', {
+    this.debug('APDU ENVOYÉE', {
       CLA: hexByte(cla),
       INS: hexByte(ins),
       P1: hexByte(p1),
@@ -68,7 +68,7 @@ export class CardReadingLogger {
     })
   }
 
-  logAPDUResponse({ sw1, sw2, data, success }: ApduResult): Promise<void> {
+  logAPDUResponse({ sw1, sw2, data, success }: ApduResult): void {
     const response = {
       SW1: hexByte(sw1),
       SW2: hexByte(sw2),
@@ -77,12 +77,13 @@ export class CardReadingLogger {
       Data: data.length > 0 ? hex(data.subarray(0, MAX_LOGGED_BYTES)) : 'Aucune',
       Truncated: data.length > MAX_LOGGED_BYTES ? ` (tronqué, affichage des ${MAX_LOGGED_BYTES} premiers bytes)` : '',
     }
-    return success ? this.debug('APDU RÉPONSE (SUCCESS)', response) : this.warn('APDU RÉPONSE (ERROR)', response)
+    if (success) this.debug('APDU RÉPONSE (SUCCESS)', response)
+    else this.warn('APDU RÉPONSE (ERROR)', response)
   }
 
-  logSystemInfo(): Promise<void> {
+  logSystemInfo(): void {
     const { platform, arch, versions } = this.facts
-    return this.info('Informations système', {
+    this.info('Informations système', {
       platform,
       arch,
       runtimeVersion: versions.node,
@@ -92,8 +93,13 @@ export class CardReadingLogger {
   }
 
   /** Closes one reading run of a page; the file goes on. */
-  endSession(): Promise<void> {
-    return this.write(() => [RULE, 'FIN DE LA SESSION DE LECTURE DE CARTE', ...this.sessionLines(), RULE])
+  endSession(): void {
+    this.write(() => [RULE, 'FIN DE LA SESSION DE LECTURE DE CARTE', ...this.sessionLines(), RULE])
+  }
+
+  /** Resolves once all lines so far have reached the file. */
+  written(): Promise<void> {
+    return this.lastWrite
   }
 
   getLogFilePath(): string | null {
@@ -108,8 +114,8 @@ export class CardReadingLogger {
     return join(this.facts.userData, 'logs', 'card-reading')
   }
 
-  writeLog(message: string, level: Level = 'INFO'): Promise<void> {
-    return this.write(() => [message], level)
+  writeLog(message: string, level: Level = 'INFO'): void {
+    this.write(() => [message], level)
   }
 
   /** Leaves the five newest logs of at most 10 MiB. */
@@ -132,7 +138,7 @@ export class CardReadingLogger {
     return { path, content, size, modified: mtime.toISOString() }
   }
 
-  private write(lines: () => readonly string[], level: Level = 'INFO'): Promise<void> {
+  private write(lines: () => readonly string[], level: Level = 'INFO'): void {
     this.lastWrite = this.lastWrite.then(async () => {
       try {
         await this.initialize()
@@ -141,7 +147,6 @@ export class CardReadingLogger {
         // Without its log a card can still be read; the next line tries again.
       }
     })
-    return this.lastWrite
   }
 
   private async initialize(): Promise<void> {

@@ -28,7 +28,7 @@ async function connecter(pannes: Pannes = {}) {
   const lecteur = new SharedCardReader(facts as ConstructorParameters<typeof SharedCardReader>[0], pcsc.creerContexte)
   onTestFinished(async () => {
     await lecteur.cleanup()
-    await lecteur.cardReadingLogger.info('')
+    await lecteur.cardReadingLogger.written()
     expect(pcsc.contextesOuverts).toBe(0)
   })
   expect(await lecteur.connect(LECTEUR)).toBe(true)

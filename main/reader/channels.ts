@@ -49,13 +49,15 @@ export function registerReaderChannels(channels: ChannelTable, reader: SharedCar
 
 function registerLogChannels(channels: ChannelTable, log: CardReadingLogger): void {
   channels.handle('card-reading:init', async () => {
-    await log.logSystemInfo()
+    log.logSystemInfo()
+    await log.written()
     return { logPath: log.getLogFilePath(), sessionId: log.getSessionId() }
   })
   channels.handle('card-reading:get-log-path', async () => log.getLogFilePath())
   channels.handle('card-reading:get-session-id', async () => log.getSessionId())
   channels.handle('card-reading:end-session', async () => {
-    await log.endSession()
+    log.endSession()
+    await log.written()
     return true
   })
   channels.handle('card-reading:read-log-file', () => log.readLogFile().catch(() => null))

@@ -50,7 +50,7 @@ export function SelectionConducteur() {
   async function choisir(numeroCarte: NumeroCarte) {
     try {
       await setConducteurActuel(await ouvrirConducteur(numeroCarte))
-      naviguer('/')
+      void naviguer('/')
     } catch (erreur) {
       console.error('Erreur lors de la sélection du conducteur:', erreur)
       alert(t('pages.selection_conducteur.select_error', { error: traduireEchec(erreur) }))

@@ -162,7 +162,7 @@ describe('save box', () => {
 })
 
 describe('toast', () => {
-  const attendre = (ms: number) => act(() => vi.advanceTimersByTime(ms))
+  const attendre = (ms: number) => act(() => void vi.advanceTimersByTime(ms))
 
   it('counts only while neither pointer nor focus rests on it', () => {
     vi.useFakeTimers()

@@ -100,7 +100,7 @@ function useLinuxPackage(estLinux: boolean): LinuxPackageType | null | undefined
   useEffect(() => {
     if (!estLinux) return
     let perime = false
-    hostBridge.update
+    void hostBridge.update
       .getLinuxPackageType()
       .catch(() => null)
       .then((reponse) => {

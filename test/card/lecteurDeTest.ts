@@ -19,7 +19,7 @@ export async function lecteurDeTest({ nom = 'Virtual PCD 00 00', pannes = {}, ..
   await service.connect(nom)
   onTestFinished(async () => {
     await service.cleanup()
-    await log.info('') // the folder goes next
+    await log.written() // the folder goes next
   })
   return { userData, log, pcsc, lecteur, carte, service, nom }
 }

@@ -54,7 +54,7 @@ export function useDemarrage() {
       await listesConnues
       // The router changes pages in a transition: outside one, the page of the old address would show first.
       startTransition(() => setEtat({ etape: 'pages' }))
-      enregistrerInstallation()
+      void enregistrerInstallation()
       if (globaux.accepteStatistiques === true) {
         trackingService.trackDriverFoldersCount(conducteurs.length).catch(console.error)
       }

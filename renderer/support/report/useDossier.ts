@@ -24,7 +24,7 @@ export function useDossier(evenement: EvenementReglementaire, carte: NumeroCarte
   useEffect(() => {
     let perime = false
     setEtat(EN_COURS)
-    preparer(evenement, carte, params)
+    void preparer(evenement, carte, params)
       .then((piece) => ({ piece, erreur: '' }))
       .catch((echec) => ({ piece: null, erreur: errorMessage(echec) }))
       .then((suite) => {
