@@ -11,6 +11,8 @@ import { construireSiBesoin } from './construction.mjs'
 import { installer, racine } from './installation.mjs'
 
 installer({ tests: true })
+// Debian keeps the card service and what `dpkg` needs where an ordinary user's PATH does not look.
+process.env.PATH += ':/usr/sbin'
 
 const bilan = { passed: 0, failed: 0 }
 const node = (...args) =>

@@ -14,13 +14,20 @@ const [dossier = ''] = process.argv.slice(2)
 
 // An earlier service may have left its sockets behind.
 for (const fichier of readdirSync(dossier)) rmSync(join(dossier, fichier))
-mkdirSync('/run/pcscd', { recursive: true })
+if (!existsSync('/run/pcscd')) {
+  // No card service has run here yet, and only root could make its folder on the machine itself.
+  execFileSync('mount', ['-t', 'tmpfs', 'tmpfs', '/run'])
+  mkdirSync('/run/pcscd')
+}
 execFileSync('mount', ['--bind', dossier, '/run/pcscd'])
 execFileSync('ip', ['link', 'set', 'lo', 'up'])
 // Without it each exchange waits 48 ms for a delayed acknowledgement.
 execFileSync('ip', 'route change local 127.0.0.1 dev lo table local quickack 1'.split(' '))
 
-const pcscd = spawn('setpriv', ['--pdeathsig', 'TERM', 'pcscd', '--foreground'], { stdio: 'ignore' })
+// Newer services ask who may read cards, and from in here nobody answers them.
+const aide = execFileSync('pcscd', ['--help'], { encoding: 'utf8' })
+const options = ['--foreground', ...(aide.includes('--disable-polkit') ? ['--disable-polkit'] : [])]
+const pcscd = spawn('setpriv', ['--pdeathsig', 'TERM', 'pcscd', ...options], { stdio: 'ignore' })
 pcscd.on('exit', () => process.exit())
 process.stdin.resume().on('end', () => pcscd.kill())
 
