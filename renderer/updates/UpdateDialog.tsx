@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next'
 import type { DownloadProgress } from '../../shared/bridge/misesAJour'
 import { Badge } from '../controls/Badge'
 import { Button } from '../controls/Button'
+import { anneauFocus, cn } from '../controls/classes'
 import { Progress } from '../controls/Progress'
 import { Dialog } from '../dialogs/Dialog'
 import { localeAffichage, notesDansLaLangue } from '../texts'
@@ -54,7 +55,13 @@ export function UpdateDialog({ open, onOpenChange, currentVersion, ...offre }: U
         {hotUpdateUrl && <Badge variant="success">{t('desktop.update.hot')}</Badge>}
       </header>
       {notes.length > 0 && (
-        <section className="space-y-2 rounded-lg border bg-card p-4">
+        // Long notes scroll alone: progress, errors and buttons stay in sight.
+        <section
+          aria-label={t('desktop.update.notes')}
+          // biome-ignore lint/a11y/noNoninteractiveTabindex: they are scrolled with the keyboard too
+          tabIndex={0}
+          className={cn('min-h-20 space-y-2 overflow-y-auto rounded-lg border bg-card p-4', anneauFocus)}
+        >
           <h4 className="font-medium">{t('desktop.update.notes')}</h4>
           {notes.map((note, i) => (
             <p key={i} className="text-muted-foreground">
