@@ -18,6 +18,8 @@ export async function setLoginItem({ name, openAtLogin }: LoginItem, facts: Shel
     'Type=Application',
     `Name=${name}`,
     `Icon=${join(facts.applicationFolder, 'build', 'icon.png')}`,
+    // Once the program was removed, the desktop leaves the entry alone.
+    `TryExec=${process.execPath}`,
     `Exec=${[...setting, ...ownCommand()].map(quote).join(' ')}`,
     'Terminal=false',
   ]
