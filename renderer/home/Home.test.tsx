@@ -156,6 +156,27 @@ it('says when a history cannot be read, and tries again', async () => {
   expect([carte('Conduite'), screen.queryByRole('alert')]).toEqual(['1h00', null])
 })
 
+it('prints its figures under their titles, also of a duty that began before the week', async () => {
+  await ouvrir('2024-05-22', lireNotation('C4h30 R45 C2h T1h30 D30 R11h', '2024-05-19T20:30+02:00'))
+  bridge.shell.openAnswer = { canceled: false, filePaths: [bridge.dossier] }
+  await cliquer('PDF')
+  await cliquer('Enregistrer')
+  await vi.waitFor(() => expect(bridge.shell.printed).toHaveLength(1), 10_000)
+  const { body } = new DOMParser().parseFromString(bridge.shell.printed[0]!.html, 'text/html')
+  const [titres, lundi] = [...body.querySelectorAll('tr')].map(({ cells }) => [...cells].map((c) => c.textContent))
+  expect(titres!.map((titre, i) => `${titre} ${lundi![i]}`)).toEqual([
+    'Date 20/05/2024',
+    'Conduite 2h',
+    'Travail 1h30',
+    'Disponibilité 0h30',
+    'Temps de service 4h',
+    'Amplitude ',
+    'Nuit 4h',
+    'Repos 0h45',
+    'Distance 0,0 km',
+  ])
+})
+
 it('tells why there is no report, and is ready for the next one', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   await ouvrir('2024-05-22', lireNotation('C4h', '2024-05-22T08:00+02:00'))

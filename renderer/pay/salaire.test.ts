@@ -44,6 +44,13 @@ it.each([
     brut: 2122.525,
     net: 1839.632125,
   },
+  {
+    cas: 'a Sunday of three hours like a long one',
+    grille: {},
+    donnees: { heuresParDimanche: [3] },
+    brut: 2645.075,
+    net: 2249.833875,
+  },
 ])('pays $cas', ({ grille, donnees, brut, net }) => {
   const resultat = calculerSalaire({ ...GRILLE, ...grille } as GrilleSalaire, { ...DONNEES, ...donnees }, FRAIS)
   expect(resultat.salaireBrut).toBeCloseTo(brut, 9)

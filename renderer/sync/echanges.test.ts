@@ -19,9 +19,11 @@ const HEURE = 3600_000
 
 let service: ServiceVelmora
 let compte: CompteFactice
+/** What the pages are told. */
+let annonces: ReturnType<typeof noterEvenements>
 beforeEach(async () => {
   for (const niveau of ['log', 'warn', 'error'] as const) vi.spyOn(console, niveau).mockImplementation(() => {})
-  noterEvenements()
+  annonces = noterEvenements()
   onTestFinished(() => void vi.useRealTimers())
   service = await demarrerService()
   compte = service.comptes.ajouter({ email: EMAIL, password: PASSE, dataTransferEnabled: true })
@@ -68,7 +70,9 @@ it('sends the days that the account lacks, also those before its last one, and t
   const { syncService } = await second.utiliser()
   const recu = await syncService.syncExtrasForDriver(CARTE, 'Durand')
   expect([recu, envois()]).toEqual([false, 2])
+  annonces.length = 0
   expect((await premier.synchroniser())[0]).toMatchObject({ localDay: '2024-03-13', cloudDay: '2024-03-13' })
+  expect(annonces).toContainEqual({ nom: 'velmora:data-refreshed', detail: { numeroCarte: CARTE } })
   expect(await vieMontree(premier)).toEqual(jusqua(vie, mars(13, 7)))
 
   await second.utiliser()

@@ -346,6 +346,16 @@ const CAS: Record<string, Cas> = {
       ],
     ],
   },
+  'a minute above 48 hours of parcel service': {
+    histoire: '5{C4h R45 C4h R15h15} C4h R45 C4h T1 R62h T1h',
+    profil: { categorieMarchandises: 'messagerie_fonds' },
+    evenements: [[25, '05-25 12:45', '05-25 12:46', commencant('Minimum enregistré : 48h01 ; plafond 48h')]],
+  },
+  'a minute above 56 hours of long-distance service': {
+    histoire: '5{T40 C4h R45 T40 C4h R13h55} T40 C4h R45 T40 C4h T1 R62h T1h',
+    profil: { categorieMarchandises: 'grand_routier' },
+    evenements: [[25, '05-25 14:05', '05-25 14:06', commencant('Minimum enregistré : 56h01 ; plafond 56h')]],
+  },
   'breaks due before the sixth hour of work': {
     histoire: 'T4h R15 T2h1 R15 T1h R45h T1h',
     profil: { interpretationPause6h: 'avant6h' },
