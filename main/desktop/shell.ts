@@ -14,8 +14,8 @@ export type { KeyInput }
 /**
  * All that the program asks of a desktop.
  *
- * `createLinuxShell` drives an installed Chromium and the desktop's own services; `createRecordingShell` keeps in
- * memory what it was asked, for tests. Nothing outside this folder knows which one runs.
+ * `linux/` and `windows/` each have one, which drives an installed Chromium and the desktop's own services; `start.ts`
+ * chooses. The tests' own keeps in memory what it was asked.
  */
 export interface Shell {
   readonly facts: ShellFacts

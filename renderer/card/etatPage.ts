@@ -79,19 +79,11 @@ export const rapportPage: Rapport = {
   montrerConducteur: (conducteurLu) => modifierEtat({ conducteurLu }),
 }
 
-let enCours: Promise<void> = Promise.resolve()
-
 /** Runs an operation, unless another one has the reader. */
 export async function occuper(operation: Operation, action: () => Promise<void>): Promise<void> {
   if (etat.operation) return
   modifierEtat({ operation, avertissement: null })
-  enCours = action().finally(() => modifierEtat({ operation: null }))
-  await enCours
-}
-
-/** Resolves once nothing has the reader any more. */
-export async function attendreLecteurLibre(): Promise<void> {
-  while (etat.operation) await enCours.catch(() => {})
+  await action().finally(() => modifierEtat({ operation: null }))
 }
 
 /** What reader and card are doing; the last two tell how it ended. */

@@ -3,6 +3,13 @@ import { horodatageFichier } from '../../shared/horodatageFichier'
 /** The 14 digits of a name's stamp, or "0" when it has none. */
 const cle = (nom: string) => /(\d{8})_(\d{6})/.exec(nom)?.slice(1).join('') ?? '0'
 
+/** When a file was written, by the stamp of its name, read as local time; 0 without one. */
+export function lireHorodatage(nom: string): number {
+  const [, jour = '', heure = ''] = /_(\d{8})_(\d{6})/.exec(nom) ?? []
+  const texte = `${jour}T${heure}`.replace(/^(....)(..)(..T..)(..)(..)$/, '$1-$2-$3:$4:$5')
+  return Date.parse(texte) || 0
+}
+
 /** Newest stamp first, names without one last. */
 export function trierParHorodatageDecroissant(noms: readonly string[]): string[] {
   return noms

@@ -9,7 +9,7 @@ import { corrigerDistanceMinuitHistorique } from './distances'
 import { annoncer } from './evenements'
 import { estContenuInvalide, estObjet, obtenirCheminDossierConducteur, obtenirCheminExports } from './fichiers'
 import { dossierSauvegardes, lireDernierHistorique, listerParHorodatage } from './historique'
-import { trierParHorodatageDecroissant } from './horodatage'
+import { lireHorodatage, trierParHorodatageDecroissant } from './horodatage'
 import { dateKey } from './jourCivil'
 
 /**
@@ -85,7 +85,7 @@ export async function lireCopie(dossier: string): Promise<HistoriqueLisible | un
   for (const nom of trierParHorodatageDecroissant([...chemins.keys()])) {
     const contenu = await hostBridge.readJsonFile(chemins.get(nom)!).catch(passerIllisible)
     if (!estHistorique(contenu)) continue
-    const lue = { historique: sansIntrus(contenu), copieDu: dater(nom) }
+    const lue = { historique: sansIntrus(contenu), copieDu: new Date(lireHorodatage(nom)) }
     console.warn(`[historique] ${endommage ?? dossier} illisible, copie retenue:`, nom)
     derniere = { copies: cle, lue }
     return lue
@@ -119,13 +119,6 @@ export async function lireSauvegardeOubliee(
     console.warn('[historique] Sauvegarde ignorée:', erreur)
   }
   return undefined
-}
-
-function dater(nom: string): Date {
-  const [annee = 0, mois = 1, jour = 1, heure = 0, minute = 0] = (
-    /(\d{4})(\d{2})(\d{2})_(\d{2})(\d{2})/.exec(nom)?.slice(1) ?? []
-  ).map(Number)
-  return new Date(annee, mois - 1, jour, heure, minute)
 }
 
 const saines = new WeakMap<object, ActivitesParJour>()

@@ -74,9 +74,10 @@ export async function exporterActivitesExcel(
     feuilles: [
       {
         nom: mots.activites,
-        colonnes: [15, 12, 15, 12, 20, 12, 12, 18, 30].map((largeur, i) =>
-          i === 5 || i === 6 ? { largeur, format } : { largeur },
-        ),
+        colonnes: TITRES.map((titre) => ({
+          largeur: LARGEURS[titre],
+          format: titre === 'duree' || titre === 'nuit' ? format : undefined,
+        })),
         logo: LOGO,
         rangs: [
           ...creerEnTeteVelmora({ typeExport: 'activites', conducteurNom, periode, nombre, lang }),
@@ -99,17 +100,19 @@ export async function exporterActivitesExcel(
   })
 }
 
-const TITRES = [
-  'debutDate',
-  'debutHeure',
-  'finDate',
-  'finHeure',
-  'type',
-  'duree',
-  'nuit',
-  'plaque',
-  'remarques',
-] as const
+/** The columns, in their order. */
+const LARGEURS = {
+  debutDate: 15,
+  debutHeure: 12,
+  finDate: 15,
+  finHeure: 12,
+  type: 20,
+  duree: 12,
+  nuit: 12,
+  plaque: 18,
+  remarques: 30,
+}
+const TITRES = Object.keys(LARGEURS) as (keyof typeof LARGEURS)[]
 
 const COULEURS = { conduite: 'conduite', travail: 'autreTravail', dispo: 'disponibilite', repos: 'repos' } as const
 

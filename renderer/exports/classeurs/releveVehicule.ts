@@ -87,7 +87,7 @@ export async function exporterReleveVehiculeExcel(
     ...(releve.attributionHistorique ? [note(mots.historique, 32)] : []),
   ]
 
-  const derniere = services ? 'J' : 'G'
+  const derniere = String.fromCharCode('A'.charCodeAt(0) + n - 1)
   return produireClasseur({
     logo: await getLogoBase64(),
     feuilles: [

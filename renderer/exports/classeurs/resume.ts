@@ -67,20 +67,17 @@ export async function exporterResumeExcel(
   }
   const formatDuree = heuresDecimales ? HEURES_DECIMALES : moisComplet ? HEURES_MINUTES : undefined
 
-  const notes = {
-    5: moisComplet ? (recap ? mots.noteAmplitudeServiceTermine : mots.noteAmplitudeJour) : '',
-    8: recap ? mots.noteKm : '',
-  }
+  const noteAmplitude = recap ? mots.noteAmplitudeServiceTermine : mots.noteAmplitudeJour
   const colonnes: Colonne[] = [
     { titre: mots.date, largeur: 20 },
     { titre: mots.conduite, largeur: 18, format: formatDuree, couleur: palette.conduite },
     { titre: mots.travail, largeur: 18, format: formatDuree, couleur: palette.autreTravail },
     { titre: mots.dispo, largeur: 20, format: formatDuree, couleur: palette.disponibilite },
     { titre: mots.tempsService, largeur: 25, format: formatDuree },
-    { titre: mots.amplitude, largeur: 16, format: formatDuree, note: notes[5] },
+    { titre: mots.amplitude, largeur: 16, format: formatDuree, note: moisComplet ? noteAmplitude : '' },
     { titre: mots.nuit, largeur: 14, format: formatDuree },
     { titre: mots.repos, largeur: 18, format: formatDuree, couleur: palette.repos },
-    { titre: `${mots.distance} (km)`, largeur: 15, format: '0.0', note: notes[8] },
+    { titre: `${mots.distance} (km)`, largeur: 15, format: '0.0', note: recap ? mots.noteKm : '' },
   ]
   if (recap) colonnes.push({ titre: mots.embauche, largeur: 27 }, { titre: mots.debauche, largeur: 27 })
   if (fraisParJour) {

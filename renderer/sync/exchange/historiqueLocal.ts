@@ -6,6 +6,7 @@ import { annoncer } from '../../store/evenements'
 import { ecrireJson, obtenirCheminDossierConducteur } from '../../store/fichiers'
 import { reprendreOublies } from '../../store/fusionHistorique'
 import { creerCheminHistorique, listerParHorodatage, withHistoryLock } from '../../store/historique'
+import { lireHorodatage } from '../../store/horodatage'
 import { estIllisible, lireHistoriqueLisible } from '../../store/lectureHistorique'
 import { chargerFuseauHoraire } from '../../store/parametres'
 import { calculer } from './calculer'
@@ -52,13 +53,6 @@ export async function avecHistorique<T>(
     historique && { contenu: historique, revision: copieDu ? +copieDu : lireHorodatage(nom ?? '') },
     chemin,
   )
-}
-
-/** The stamp of a file's name, read as local time. */
-export function lireHorodatage(nom: string): number {
-  const [, jour = '', heure = ''] = /_(\d{8})_(\d{6})/.exec(nom) ?? []
-  const texte = `${jour}T${heure}`.replace(/^(....)(..)(..T..)(..)(..)$/, '$1-$2-$3:$4:$5')
-  return Date.parse(texte) || 0
 }
 
 export interface ResultatTelechargement {
