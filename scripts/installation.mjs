@@ -35,6 +35,8 @@ const PAQUETS_WINDOWS = ['locales', 'wine', 'wine64']
 /** Debian's browser, its texts in the drivers' languages, and its sandbox for kernels that bring none of their own. */
 const PAQUETS_CHROMIUM = ['chromium', 'chromium-l10n', 'chromium-sandbox']
 
+const estRoot = process.getuid?.() === 0
+
 /** `paquet` is the kind of package that is to be built, if any. */
 export function installer({ tests = false, windows = false, paquet } = {}) {
   const [majeure, mineure] = process.versions.node.split('.').map(Number)
@@ -61,20 +63,36 @@ function installerPaquetsSysteme(outils) {
   const manquants = chercherManquants(voulus)
   if (manquants.length === 0) return
 
-  const commande = ['apt-get', 'install', '-y', '--no-install-recommends', ...manquants]
-  const prefixe = process.getuid?.() === 0 ? [] : ['sudo', '-n']
-  const peutInstaller = prefixe.length === 0 || executer('sudo', ['-n', 'true'], { stdio: 'ignore' }) === 0
-  if (peutInstaller) {
+  const installation = ['install', '-y', '--no-install-recommends', ...manquants]
+  if (estRoot || executer('sudo', ['-n', 'true'], { stdio: 'ignore' }) === 0) {
     console.log(`Installing ${manquants.join(', ')} …`)
-    const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' }
-    const options = { env, stdio: ['ignore', 'ignore', 'inherit'] }
-    const lancer = ([programme, ...args]) => executer(programme, args, options)
-    lancer([...prefixe, 'apt-get', 'update'])
-    if (lancer([...prefixe, ...commande]) === 0) return
+    apt('update')
+    if (apt(...installation) === 0) return
   }
-  const phrase = `Some system packages are missing; type: sudo apt-get update && sudo ${commande.join(' ')}`
+  const phrase = `Some system packages are missing; type: sudo apt-get update && sudo apt-get ${installation.join(' ')}`
   if (outils.length > 0 || !aUnNavigateur) arreter(phrase)
   console.warn(phrase)
+}
+
+/** A fresh machine brings itself up to date for minutes; meanwhile nobody else can install anything. */
+const ATTENTE_MS = 10 * 60_000
+
+/** Runs apt-get, once nobody else does: its own `DPkg::Lock::Timeout` does not cover the lists of packages. */
+export function apt(...args) {
+  const [programme, ...debut] = estRoot ? ['apt-get'] : ['sudo', '-n', 'apt-get']
+  // The words below are searched for in English.
+  const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive', LC_ALL: 'C' }
+  const limite = Date.now() + ATTENTE_MS
+  for (let essai = 1; ; essai++) {
+    const options = { env, encoding: 'utf8', stdio: ['ignore', 'ignore', 'pipe'] }
+    const { status, stderr } = spawnSync(programme, [...debut, ...args], options)
+    if (status === 0 || !stderr.includes('Could not get lock') || Date.now() > limite) {
+      process.stderr.write(stderr)
+      return status
+    }
+    if (essai === 1) console.log('Another program is installing packages; waiting for it …')
+    executer('sleep', ['2'])
+  }
 }
 
 const estDebian = () => existsSync('/etc/os-release') && /^ID=debian$/m.test(readFileSync('/etc/os-release', 'utf8'))

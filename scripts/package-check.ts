@@ -2,7 +2,7 @@
  * Installs the package, starts it as an ordinary user, reads a card with it, and removes it again. For throw-away machines
  * and root only: node scripts/run.mjs scripts/package-check.ts [PACKAGE]
  */
-import { execFileSync, spawn } from 'node:child_process'
+import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { chownSync, cpSync, existsSync, mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
@@ -15,6 +15,7 @@ import { demarrerLecteurVirtuel } from '../test/card/lecteurVirtuel'
 import { demarrerEcran } from '../test/ecran'
 import { ecrireFichiers, installation } from '../test/installations'
 import { demarrerProgramme } from '../test/programme'
+import { apt } from './installation.mjs'
 
 /** Nobody's number: a user without a login, groups or rights of any kind. */
 const UTILISATEUR = 65534
@@ -23,25 +24,17 @@ const INSTALLATION = '/usr/lib/velmora-desktop'
 
 const architecture = process.arch === 'x64' ? 'amd64' : process.arch
 const [, , paquet = `out/velmora-desktop_${version}_${architecture}.deb`] = process.argv
-const apt = (...args: string[]) =>
-  execFileSync('apt-get', ['--assume-yes', '--no-install-recommends', ...args], {
-    env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
-    stdio: ['ignore', 'ignore', 'inherit'],
-  })
+const options = ['--assume-yes', '--no-install-recommends']
 
-try {
-  apt('update')
-} catch {
-  // What the package needs may be there already.
-}
-apt('install', resolve(paquet))
+apt('update') // when it fails, what the package needs may be there already
+if (apt('install', ...options, resolve(paquet)) !== 0) throw new Error('The package could not be installed')
 try {
   await demarrerCommeUtilisateur()
   console.log('✓ the installed package starts')
   await lireUneCarte()
   console.log('✓ the installed package reads a card')
 } finally {
-  apt('remove', 'velmora-desktop')
+  if (apt('remove', ...options, 'velmora-desktop') !== 0) process.exitCode = 1
 }
 process.exit()
 
