@@ -22,6 +22,12 @@ export default defineConfig({
   root: 'renderer',
   define: { ...define, VELMORA_PUBLIC_RELEASE_NOTES: JSON.stringify(publicReleaseNotes) ?? 'undefined' },
   plugins: [react(), tailwindcss()],
-  build: { outDir: '../out/renderer', emptyOutDir: true, target: 'chrome120', chunkSizeWarningLimit: 2000 },
+  build: {
+    outDir: '../out/renderer',
+    emptyOutDir: true,
+    target: 'chrome120',
+    chunkSizeWarningLimit: 2000,
+    license: true,
+  },
   server: { host: '127.0.0.1', strictPort: true, port: 5199 },
 })

@@ -23,6 +23,7 @@ export const construirePrincipal = () =>
       target: 'node20',
       sourcemap: true,
       copyPublicDir: false,
+      license: true,
       rollupOptions: {
         input: {
           start: 'main/start.ts',

@@ -4,7 +4,7 @@
  */
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { chownSync, cpSync, existsSync, mkdtempSync, rmSync } from 'node:fs'
+import { chownSync, cpSync, existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { setTimeout as attendre } from 'node:timers/promises'
@@ -29,6 +29,8 @@ const options = ['--assume-yes', '--no-install-recommends']
 apt('update') // when it fails, what the package needs may be there already
 if (apt('install', ...options, resolve(paquet)) !== 0) throw new Error('The package could not be installed')
 try {
+  verifierLicences()
+  console.log('✓ the installed package has its licences')
   await demarrerCommeUtilisateur()
   console.log('✓ the installed package starts')
   await lireUneCarte()
@@ -37,6 +39,14 @@ try {
   if (apt('remove', ...options, 'velmora-desktop') !== 0) process.exitCode = 1
 }
 process.exit()
+
+/** Of Node.js, the pages, their worker, the main process and its modules. */
+function verifierLicences() {
+  const licences = readFileSync('/usr/share/doc/velmora-desktop/copyright', 'utf8')
+  for (const nom of ['Node.js', 'react-dom', 'exceljs', '@cantoo/pdf-lib', 'koffi']) {
+    if (!licences.includes(nom)) throw new Error(`The installed package has no licence of ${nom}`)
+  }
+}
 
 async function demarrerCommeUtilisateur() {
   const maison = mkdtempSync(join(tmpdir(), 'velmora-installe-'))

@@ -1,5 +1,5 @@
 /** What the packages of all systems have alike: a Node.js, and the built program in `resources/app` beside it. */
-import { cpSync, existsSync } from 'node:fs'
+import { cpSync, existsSync, readdirSync, readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { join, resolve } from 'node:path'
 import manifeste from '../package.json'
@@ -26,14 +26,24 @@ const NODE: Record<Systeme, [paquet: string, empreinte: string]> = {
 
 /** Modules that only the desktop of Linux needs. */
 const POUR_LINUX = ['dbus-next', 'x11']
+/** Packages in the pages' workers, which Vite's lists of licences leave out: ExcelJS, and what it has built in itself. */
+const DANS_LES_OUVRIERS = ['exceljs', 'dayjs', 'fast-csv', 'jszip', 'readable-stream', 'uuid']
 /** What the modules bring for their own developers; their licences stay. */
 const SUPERFLUS =
-  /\/(\.github|autogen|docs?|examples|lib\/native|musl_\w+|src\/abi|tests?|vendor|website)$|\.(cc|def|hh|inc|lib|map|ts)$|(?<!licen[cs]e)\.md$/i
+  /\/(\.github|\.vite|autogen|docs?|examples|lib\/native|musl_\w+|src\/abi|tests?|vendor|website)$|\.(cc|def|hh|inc|lib|map|ts)$|(?<!licen[cs]e)\.md$/i
 
 /** Folder of the Node.js that the package of a system brings. */
 export function chercherNode(systeme: Systeme): string {
   const [paquet, empreinte] = NODE[systeme]
   return fetchPackedModule(paquet, VERSION_NODE, empreinte)
+}
+
+/** What koffi runs is a package of its own for each system, and npm installs only that of this computer. */
+export function chercherKoffi(systeme: Systeme): string {
+  const paquet = `@koromix/koffi-${systeme}`
+  const verrou = JSON.parse(readFileSync('package-lock.json', 'utf8'))
+  const { version, integrity } = verrou.packages[`node_modules/${paquet}`]
+  return fetchPackedModule(paquet, version, integrity)
 }
 
 export function copierProgramme(application: string, systeme: Systeme): void {
@@ -48,9 +58,23 @@ export function copierProgramme(application: string, systeme: Systeme): void {
     (nom) => systeme !== 'win32-x64' || !POUR_LINUX.includes(nom),
   )
   for (const module of trouverModules(modules)) copier(module, module)
-  // What koffi runs is a package of its own for each system, which no package names among its dependencies.
-  const koffi = `@koromix/koffi-${systeme}`
-  copier(fetchPackedModule(koffi, manifeste.dependencies.koffi), `node_modules/${koffi}`)
+  copier(chercherKoffi(systeme), `node_modules/@koromix/koffi-${systeme}`)
+}
+
+/** The licences of all that a package brings: each wants to come with every copy. */
+export function rassemblerLicences(): string {
+  // Only the Node.js for Linux has its licence with it.
+  const node = join(chercherNode(`linux-${process.arch}` as Systeme), 'LICENSE')
+  const listes = [node, 'out/renderer/.vite/license.md', 'out/main/.vite/license.md']
+  const ouvriers = DANS_LES_OUVRIERS.map((nom) => join('node_modules', nom))
+  const modules = [...trouverModules(Object.keys(manifeste.dependencies)), ...ouvriers]
+  return [...listes.map((liste) => readFileSync(liste, 'utf8')), ...modules.map(lireLicence)].join('\n')
+}
+
+function lireLicence(module: string): string {
+  const fichier = readdirSync(module).find((nom) => /^licen[cs]e/i.test(nom))
+  if (!fichier) throw new Error(`${module} has no licence`)
+  return `## ${module.replace(/^.*node_modules\//, '')}\n\n${readFileSync(join(module, fichier), 'utf8')}`
 }
 
 /** The modules that the main process loads, and those that they load in turn, by folder. */

@@ -8,7 +8,7 @@ import { chmodSync, copyFileSync, mkdirSync, mkdtempSync, rmSync, writeFileSync 
 import { tmpdir } from 'node:os'
 import { dirname, join, resolve } from 'node:path'
 import manifeste from '../package.json'
-import { chercherNode, copierProgramme, type Systeme } from './package-program'
+import { chercherNode, copierProgramme, rassemblerLicences, type Systeme } from './package-program'
 import { publier } from './package-site'
 
 const ARCHITECTURES: Record<string, string | undefined> = { x64: 'amd64', arm64: 'arm64' }
@@ -55,9 +55,8 @@ try {
 
 function copierFichiers(): void {
   copierProgramme(join(racine, APPLICATION), systeme)
-  const node = chercherNode(systeme)
-  copier(join(node, 'bin/node'), EXECUTABLE)
-  copier(join(node, 'LICENSE'), 'usr/share/doc/velmora-desktop/copyright')
+  copier(join(chercherNode(systeme), 'bin/node'), EXECUTABLE)
+  ecrire('usr/share/doc/velmora-desktop/copyright', rassemblerLicences())
   copier('build/icon.png', 'usr/share/icons/hicolor/512x512/apps/velmora-desktop.png')
   ecrire('usr/share/applications/velmora-desktop.desktop', MENU)
   ecrire('usr/bin/velmora', `#!/bin/sh\nexec /${EXECUTABLE} /${APPLICATION}/out/main/start.js "$@"\n`)

@@ -9,10 +9,10 @@ import { extract } from 'tar'
 export const packedModules = fileURLToPath(new URL('../node_modules/.cache/velmora', import.meta.url))
 
 /**
- * Folder with the files of the package, which lie below `packedModules` as if they were installed there. Whose digest is
- * given is refused when it has another one.
+ * Folder with the files of the package, which lie below `packedModules` as if they were installed there. One with another
+ * digest is refused.
  */
-export function fetchPackedModule(name: string, version: string, digest?: string): string {
+export function fetchPackedModule(name: string, version: string, digest: string): string {
   const folder = join(packedModules, name)
   if (readVersion(folder) === version) return folder
   mkdirSync(dirname(folder), { recursive: true })
@@ -22,7 +22,7 @@ export function fetchPackedModule(name: string, version: string, digest?: string
     const [{ filename, integrity }] = JSON.parse(
       execFileSync('npm', args, { encoding: 'utf8', stdio: ['ignore', 'pipe', 'inherit'] }),
     )
-    if (digest && integrity !== digest) throw new Error(`${name} ${version} is not the package that it was`)
+    if (integrity !== digest) throw new Error(`${name} ${version} is not the package that it was`)
     const content = join(work, 'content')
     mkdirSync(content)
     extract({ file: join(work, filename), cwd: content, strip: 1, sync: true })

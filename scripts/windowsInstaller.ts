@@ -6,7 +6,7 @@ import { join, resolve } from 'node:path'
 import { create } from 'tar'
 import { toIconFile } from '../main/desktop/windows/icon'
 import manifeste from '../package.json'
-import { chercherNode, copierProgramme, type Systeme } from './package-program'
+import { chercherNode, copierProgramme, rassemblerLicences, type Systeme } from './package-program'
 import { writeWindowsExecutable } from './windowsExecutable'
 
 const SYSTEME = 'win32-x64'
@@ -30,6 +30,7 @@ export async function ecrireInstallateur(options: Installateur): Promise<void> {
     copierProgramme(application, SYSTEME)
     copyFileSync('build/windows/start.cjs', join(application, 'start.cjs'))
     writeFileSync(join(application, 'package.json'), JSON.stringify({ ...manifeste, version }))
+    writeFileSync(join(application, 'licenses.txt'), rassemblerLicences())
     if (hotUpdate) await create({ file: hotUpdate, cwd: application, gzip: true, portable: true }, ['.'])
 
     const executable = join(dossier, 'velmora.exe')

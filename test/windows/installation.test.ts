@@ -41,6 +41,7 @@ it('installs for everybody, and opens', async () => {
   expect(await lireVersion()).toBe('1.0.43')
   await page.getByText(JEAN.Nom).first().waitFor()
   expect(existsSync(join(disque, 'ProgramData/Microsoft/Windows/Start Menu/Programs/Velmora.lnk'))).toBe(true)
+  expect(await readFile(installe('resources/app/licenses.txt'), 'utf8')).toContain('## react-dom')
 })
 
 it('hands itself over to the installer of a later version', async () => {

@@ -5,9 +5,8 @@ import { tmpdir } from 'node:os'
 import { dirname, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { promisify } from 'node:util'
-import manifeste from '../../package.json'
-import { chercherNode, type Systeme } from '../../scripts/package-program'
-import { fetchPackedModule, packedModules } from '../../scripts/packedModule'
+import { chercherKoffi, chercherNode, type Systeme } from '../../scripts/package-program'
+import { packedModules } from '../../scripts/packedModule'
 import { writeWindowsExecutable } from '../../scripts/windowsExecutable'
 import { cheminWindows } from './chemin'
 
@@ -20,7 +19,7 @@ const racine = fileURLToPath(new URL('../..', import.meta.url))
 /** Before all tests under Windows: a new computer with Edge and a desktop of 1280 by 800, which goes with the last test. */
 export default async function preparer(): Promise<() => Promise<void>> {
   const node = chercherNode('win32-x64')
-  fetchPackedModule('@koromix/koffi-win32-x64', manifeste.dependencies.koffi)
+  chercherKoffi('win32-x64')
 
   const dossier = await mkdtemp(join(tmpdir(), 'velmora-wine-'))
   const prefixe = join(dossier, 'prefixe')
