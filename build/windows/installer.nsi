@@ -6,6 +6,7 @@ SetCompressor /SOLID lzma
 !include WinMessages.nsh
 
 !define ENTRY "Software\Microsoft\Windows\CurrentVersion\Uninstall\Velmora"
+!define TRIAL "$INSTDIR\resources\new"
 
 Name "Velmora"
 OutFile "${OUTPUT}"
@@ -59,19 +60,45 @@ Function ${UN}EndProgram
     Sleep 250
   ${Next}
   MessageBox MB_OK|MB_ICONSTOP "$(InUse)" /SD IDOK
-  SetErrorLevel 2
-  Quit
+  Abort
 FunctionEnd
 !macroend
 !insertmacro EndProgram ""
 !insertmacro EndProgram "un."
 
+; Unpacks the program into the current folder. A full disk ends the installation.
+SetOverwrite try
+Function Unpack
+  ${For} $1 1 10 ; a file that a virus scanner looks into is soon free
+    ClearErrors
+    File /r "${PROGRAM}/*"
+    ${IfNot} ${Errors}
+      Return
+    ${EndIf}
+    Sleep 1000
+  ${Next}
+  Abort
+FunctionEnd
+
+; The former version may have ended for this one: it comes back.
+Function .onInstFailed
+  SetOutPath "$INSTDIR"
+  RMDir /r "${TRIAL}"
+  ${If} ${FileExists} "$INSTDIR\velmora.exe"
+    Exec '"$WINDIR\explorer.exe" "$INSTDIR\velmora.exe"'
+  ${EndIf}
+FunctionEnd
+
 Section
   SetShellVarContext all
+  ; Nothing of the former version goes before the new one has had its place on the disk.
+  SetOutPath "${TRIAL}"
+  Call Unpack
+  SetOutPath "$INSTDIR"
+  RMDir /r "${TRIAL}"
   Call EndProgram
   RMDir /r "$INSTDIR\resources\app"
-  SetOutPath "$INSTDIR"
-  File /r "${PROGRAM}/*"
+  Call Unpack
   WriteUninstaller "$INSTDIR\uninstall.exe"
   CreateShortcut "$SMPROGRAMS\Velmora.lnk" "$INSTDIR\velmora.exe"
   WriteRegStr HKLM "${ENTRY}" "DisplayName" "Velmora"
@@ -83,6 +110,7 @@ Section
   WriteRegStr HKLM "${ENTRY}" "QuietUninstallString" '"$INSTDIR\uninstall.exe" /S'
   WriteRegDWORD HKLM "${ENTRY}" "NoModify" 1
   WriteRegDWORD HKLM "${ENTRY}" "NoRepair" 1
+  RMDir /r "${TRIAL}" ; again: a virus scanner looks into new files, which then cannot go
   ; The desktop starts it as the signed-in driver: the installer runs as an administrator, maybe as somebody else.
   Exec '"$WINDIR\explorer.exe" "$INSTDIR\velmora.exe"'
 SectionEnd
@@ -92,6 +120,7 @@ Section "Uninstall"
   Call un.EndProgram
   Delete "$SMPROGRAMS\Velmora.lnk"
   RMDir /r "$INSTDIR\resources\app"
+  RMDir /r "${TRIAL}"
   RMDir "$INSTDIR\resources"
   Delete "$INSTDIR\velmora.exe"
   Delete "$INSTDIR\velmora.ico"

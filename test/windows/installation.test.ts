@@ -1,11 +1,11 @@
 /** Installing, updating and removing the program, as a driver does. */
+import { spawn } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { once } from 'node:events'
 import { existsSync } from 'node:fs'
-import { mkdir, readdir, readFile, writeFile } from 'node:fs/promises'
+import { mkdir, readdir, readFile, stat, writeFile } from 'node:fs/promises'
 import { userInfo } from 'node:os'
 import { join } from 'node:path'
-import { setTimeout as patienter } from 'node:timers/promises'
 import { expect, it } from 'vitest'
 import { ecrireInstallateur } from '../../scripts/windowsInstaller'
 import { ecrireFichiers, installation, JEAN } from '../installations'
@@ -70,14 +70,46 @@ async function lancerScript() {
   expect(existsSync(script)).toBe(false)
 }
 
+it('keeps the installed version when the next one finds no room', async () => {
+  // No file may become as long as the program.
+  const installateur = `trap '' XFSZ; ulimit -f 50000; exec wine '${cheminWindows(premier)}' /S`
+  const installer = async () => {
+    const [code] = await once(spawn('sh', ['-c', installateur], { env: windows.env, stdio: 'ignore' }), 'exit')
+    expect(code).toBe(2)
+    expect(await listerFichiers()).toEqual(avant)
+  }
+  const avant = await listerFichiers()
+  await installer()
+  expect(await lireVersion()).toBe('1.0.44')
+
+  // An update begins when the program has ended, and brings it back.
+  page = await programme.suivre(async () => {
+    await windows.demanderFin('velmora.exe')
+    await installer()
+  })
+  expect(await lireVersion()).toBe('1.0.44')
+})
+
+/** All that is installed, with its length. */
+async function listerFichiers() {
+  const chemins = (await readdir(installe(), { recursive: true })).sort()
+  return Promise.all(chemins.map(async (chemin) => [chemin, (await stat(installe(chemin))).size]))
+}
+
 it('changes nothing when another program holds its file', async () => {
-  const avant = await readdir(installe(), { recursive: true })
-  const tenir = `fs.openSync(${JSON.stringify(EXECUTABLE)}, fs.constants.O_RDONLY | ${UV_FS_O_EXLOCK}); setInterval(() => {}, 1e9)`
+  const avant = await listerFichiers()
+  const [fichier, temoin] = [EXECUTABLE, 'C:\\tenu'].map((chemin) => JSON.stringify(chemin))
+  // Whatever the program starts at this moment holds the file, too.
+  const tenir = `(function tenir() {
+    try { fs.openSync(${fichier}, fs.constants.O_RDONLY | ${UV_FS_O_EXLOCK}) } catch { return setTimeout(tenir, 50) }
+    fs.writeFileSync(${temoin}, '')
+    setInterval(() => {}, 1e9)
+  })()`
   const voisin = windows.lancer(process.env.VELMORA_WINDOWS_NODE!, ['-e', tenir])
-  await patienter(3000)
+  await expect.poll(() => existsSync(join(disque, 'tenu'))).toBe(true)
   const [code] = await once(windows.lancer(cheminWindows(premier), ['/S']), 'exit')
   expect(code).toBe(2)
-  expect(await readdir(installe(), { recursive: true })).toEqual(avant)
+  expect(await listerFichiers()).toEqual(avant)
   voisin.kill('SIGKILL')
   await once(voisin, 'exit')
 })

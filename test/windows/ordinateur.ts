@@ -10,6 +10,8 @@ import { type Edge, ouvrirEdge } from './edge'
 /** A Windows desktop, as wine imitates it on the screen that the environment names. */
 export interface OrdinateurWindows {
   edge: Edge
+  /** What its programs find in their environment. */
+  env: NodeJS.ProcessEnv
   /** What starts a script of the main process. */
   commande(script: string): [programme: string, ...args: string[]]
   /** Starts a program that writes to the console below: Windows' Node.js cannot write to the pipes of Linux. */
@@ -59,6 +61,7 @@ export async function demarrerWindows(env: NodeJS.ProcessEnv, journal: string): 
   }
   return {
     edge,
+    env: sousWindows,
     commande: (script) => [env.VELMORA_WINDOWS_NODE!, '--enable-source-maps', cheminWindows(script)],
     lancer,
     console: () => readFileSync(journal, 'utf8'),
