@@ -2,7 +2,7 @@
 import { execFileSync } from 'node:child_process'
 import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
-import { join } from 'node:path'
+import { basename, dirname, join } from 'node:path'
 import { Data, NtExecutable, NtExecutableResource, Resource } from 'resedit'
 import { toIconFile } from '../main/desktop/windows/icon'
 
@@ -75,8 +75,9 @@ function prepare({ builder, script }: WindowsProgram): Buffer {
   const folder = mkdtempSync(join(tmpdir(), 'velmora-executable-'))
   try {
     const [output, settings] = [join(folder, 'blob'), join(folder, 'settings.json')]
-    writeFileSync(settings, JSON.stringify({ main: script, output, disableExperimentalSEAWarning: true }))
-    execFileSync(builder, ['--experimental-sea-config', settings], { stdio: 'ignore' })
+    // The executable keeps the script's name as it stands here: from its own folder, that tells nobody where it was built.
+    writeFileSync(settings, JSON.stringify({ main: basename(script), output, disableExperimentalSEAWarning: true }))
+    execFileSync(builder, ['--experimental-sea-config', settings], { cwd: dirname(script), stdio: 'ignore' })
     return readFileSync(output)
   } finally {
     rmSync(folder, { recursive: true, force: true })

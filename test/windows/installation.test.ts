@@ -42,6 +42,8 @@ it('installs for everybody, and opens', async () => {
   await page.getByText(JEAN.Nom).first().waitFor()
   expect(existsSync(join(disque, 'ProgramData/Microsoft/Windows/Start Menu/Programs/Velmora.lnk'))).toBe(true)
   expect(await readFile(installe('resources/app/licenses.txt'), 'utf8')).toContain('## react-dom')
+  // Nobody learns in which folder it was built.
+  expect((await readFile(installe('velmora.exe'))).includes(process.cwd())).toBe(false)
 })
 
 it('hands itself over to the installer of a later version', async () => {
