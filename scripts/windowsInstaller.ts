@@ -1,6 +1,6 @@
 /** Lays the program out as it stands on Windows, and packs that with Debian's NSIS. */
 import { execFileSync } from 'node:child_process'
-import { copyFileSync, mkdirSync, mkdtempSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import { copyFileSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { create } from 'tar'
@@ -11,6 +11,7 @@ import { writeWindowsExecutable } from './windowsExecutable'
 
 const SYSTEME = 'win32-x64'
 const ICONE = 'build/icon.png'
+const KOFFI = `node_modules/@koromix/koffi-${SYSTEME}/win32_x64/koffi.node`
 
 export interface Installateur {
   installateur: string
@@ -28,6 +29,7 @@ export async function ecrireInstallateur(options: Installateur): Promise<void> {
     const application = join(dossier, 'resources/app')
     mkdirSync(application, { recursive: true })
     copierProgramme(application, SYSTEME)
+    signer(join(application, KOFFI))
     copyFileSync('build/windows/start.cjs', join(application, 'start.cjs'))
     writeFileSync(join(application, 'package.json'), JSON.stringify({ ...manifeste, version }))
     writeFileSync(join(application, 'licenses.txt'), rassemblerLicences())
@@ -47,28 +49,21 @@ export async function ecrireInstallateur(options: Installateur): Promise<void> {
     const valeurs = { PROGRAM: dossier, OUTPUT: resolve(installateur), VERSION: version }
     const definitions = Object.entries(valeurs).map(([nom, valeur]) => `-D${nom}=${valeur}`)
     if (provisoire) definitions.push('-XSetCompressor /FINAL zlib')
-    lancer('makensis', 'nsis', ['-V2', ...definitions, 'build/windows/installer.nsi'])
-    signer(installateur)
+    packer(['-V2', '-NOCD', ...definitions, 'build/windows/installer.nsi'])
   } finally {
     rmSync(dossier, { recursive: true, force: true })
   }
 }
 
-/** Windows warns of programs without a signature. The certificate is a file with its key (PKCS#12). */
-function signer(fichier: string): void {
-  const { VELMORA_CERTIFICATE: certificat, VELMORA_CERTIFICATE_PASSWORD: secret = '' } = process.env
-  if (!certificat) return
-  const signe = `${fichier}.signed`
-  const options = ['-pkcs12', certificat, '-readpass', '/dev/stdin', '-h', 'sha256', '-n', 'Velmora']
-  lancer('osslsigncode', 'osslsigncode', ['sign', ...options, '-in', fichier, '-out', signe], secret)
-  renameSync(signe, fichier)
-}
+/** Windows warns of programs without a signature, and may refuse their libraries. */
+const signer = (fichier: string) =>
+  execFileSync('sh', ['build/windows/sign.sh', fichier], { stdio: ['ignore', 'ignore', 'inherit'] })
 
-function lancer(programme: string, paquet: string, args: readonly string[], input = ''): void {
+function packer(options: readonly string[]): void {
   try {
-    execFileSync(programme, args, { input, stdio: ['pipe', 'ignore', 'inherit'] })
+    execFileSync('makensis', options, { stdio: ['ignore', 'ignore', 'inherit'] })
   } catch (erreur) {
     if ((erreur as NodeJS.ErrnoException).code !== 'ENOENT') throw erreur
-    throw new Error(`${programme} is missing: install the package ${paquet}.`)
+    throw new Error('makensis is missing: install the package nsis.')
   }
 }

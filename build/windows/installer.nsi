@@ -10,6 +10,8 @@ SetCompressor /SOLID lzma
 
 Name "Velmora"
 OutFile "${OUTPUT}"
+!uninstfinalize 'sh build/windows/sign.sh "%1"' = 0
+!finalize 'sh build/windows/sign.sh "%1"' = 0
 Icon "${PROGRAM}/velmora.ico"
 UninstallIcon "${PROGRAM}/velmora.ico"
 ; "/D=" with quotation marks is ignored: then the folder of the last installation counts, else this one.
