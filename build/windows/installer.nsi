@@ -3,6 +3,8 @@ Unicode true
 Target amd64-unicode
 SetCompressor /SOLID lzma
 !include LogicLib.nsh
+!include Win/COM.nsh
+!include Win/Propkey.nsh
 !include WinMessages.nsh
 
 !define ENTRY "Software\Microsoft\Windows\CurrentVersion\Uninstall\Velmora"
@@ -82,6 +84,21 @@ Function Unpack
   Abort
 FunctionEnd
 
+; Gives the menu entry the ID of the program's window: who pins it to the task bar sees one icon for both.
+Function SetShortcutId
+  !insertmacro ComHlpr_CreateInProcInstance ${CLSID_ShellLink} ${IID_IShellLink} r0 ""
+  ${If} $0 P<> 0
+    ${IUnknown::QueryInterface} $0 '("${IID_IPersistFile}",.r1)'
+    ${IUnknown::QueryInterface} $0 '("${IID_IPropertyStore}",.r2)'
+    ${IPersistFile::Load} $1 '("$SMPROGRAMS\Velmora.lnk",${STGM_READWRITE})'
+    System::Call '*${SYSSTRUCT_PROPERTYKEY}(${PKEY_AppUserModel_ID})p.r3'
+    System::Call '*(&i2 ${VT_LPWSTR},&i6,w "Velmora",p)p.r4'
+    ${IPropertyStore::SetValue} $2 '($3,$4)'
+    ${IPropertyStore::Commit} $2 ""
+    ${IPersistFile::Save} $1 '("$SMPROGRAMS\Velmora.lnk",1)'
+  ${EndIf}
+FunctionEnd
+
 ; The former version may have ended for this one: it comes back.
 Function .onInstFailed
   SetOutPath "$INSTDIR"
@@ -103,6 +120,7 @@ Section
   Call Unpack
   WriteUninstaller "$INSTDIR\uninstall.exe"
   CreateShortcut "$SMPROGRAMS\Velmora.lnk" "$INSTDIR\velmora.exe"
+  Call SetShortcutId
   WriteRegStr HKLM "${ENTRY}" "DisplayName" "Velmora"
   WriteRegStr HKLM "${ENTRY}" "DisplayVersion" "${VERSION}"
   WriteRegStr HKLM "${ENTRY}" "DisplayIcon" "$INSTDIR\velmora.exe"
