@@ -31,7 +31,13 @@ it.each([
   { cas: 'a version with the same Node.js', avant: { version: '1.0.0', node: '24.1.0' }, hotUpdate: true },
   { cas: 'a version with another Node.js', avant: { version: '1.0.0', node: '24.0.0' }, hotUpdate: false },
   { cas: 'the same version again, which had another Node.js', avant: { version, node: '24.1.0' }, hotUpdate: false },
-])('a hot update is offered to those whose Node.js is new enough: $cas', async ({ avant, hotUpdate }) => {
+  {
+    cas: 'a version with the same Node.js, to a driver who has skipped that one',
+    avant: { version: '1.0.0', node: '24.1.0' },
+    installe: '24.0.0',
+    hotUpdate: false,
+  },
+])('a hot update is offered to those who have its Node.js: $cas', async ({ avant, installe = '24.1.0', hotUpdate }) => {
   const dossier = await creerDossierTest()
   const [installateur, archive, feed] = ['a.exe', 'a.pack', 'update_desktop.json'].map((nom) => join(dossier, nom))
   await writeFile(installateur!, 'abc')
@@ -47,7 +53,7 @@ it.each([
   } as const
   await publier(publication, dossier)
   const { desktop_windows } = JSON.parse(await readFile(feed!, 'utf8'))
-  const offre = construireUpdateInfo(desktop_windows, 'win32', 'x64')
+  const offre = construireUpdateInfo(desktop_windows, 'win32', 'x64', installe)
   expect(offre.download).toMatchObject(
     hotUpdate
       ? { url: expect.stringMatching(/a\.pack$/), sizeBytes: 2 }

@@ -21,8 +21,7 @@ export interface Publication {
 
 interface Feed {
   desktop_linux?: DesktopVersionData
-  /** No program reads which Node.js its installer brings. */
-  desktop_windows?: DesktopVersionData & { node?: string }
+  desktop_windows?: DesktopVersionData
 }
 
 /**

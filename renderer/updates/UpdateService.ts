@@ -50,7 +50,8 @@ export class UpdateService {
   }
 
   convertToUpdateInfo(entree: DesktopVersionData): UpdateInfo {
-    return construireUpdateInfo(entree, this.getEffectivePlatform(), this.getEffectiveArch())
+    const { node } = hostBridge.versions
+    return construireUpdateInfo(entree, this.getEffectivePlatform(), this.getEffectiveArch(), node)
   }
 
   /** Never fails. */

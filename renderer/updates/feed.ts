@@ -14,6 +14,8 @@ export interface DesktopVersionData {
   hotUpdateUrl?: string
   hotUpdateSizeBytes?: number
   hotUpdateSha512?: string
+  /** Version of the Node.js that the hot update was made for. */
+  node?: string
   releaseNotes?: string | string[]
   releaseNotesByLanguage?: Partial<Record<Langue, string[]>>
   releaseDate?: string
@@ -39,11 +41,18 @@ export interface UpdateInfo {
   linuxAppImage?: UpdateFile
 }
 
-/** The offer that an entry of the feed makes to a system and its processor. */
-export function construireUpdateInfo(entree: DesktopVersionData, platform: string, arch: string): UpdateInfo {
+/** The offer that an entry of the feed makes to a system, its processor and the Node.js of the installed program. */
+export function construireUpdateInfo(
+  entree: DesktopVersionData,
+  platform: string,
+  arch: string,
+  node?: string,
+): UpdateInfo {
   const cle = cleTelechargement(platform, arch)
   const estLinux = platform === 'linux'
-  const hotUpdateUrl = platform === 'win32' ? lireTexte(entree.hotUpdateUrl) : undefined
+  // A hot update leaves Node.js as it is: only the installer brings another one.
+  const suffit = platform === 'win32' && (!entree.node || entree.node === node)
+  const hotUpdateUrl = suffit ? lireTexte(entree.hotUpdateUrl) : undefined
   return {
     version: abregerRecu(entree.version),
     download: hotUpdateUrl
