@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 import { existsSync } from 'node:fs'
-import { mkdir, readdir, readFile, writeFile } from 'node:fs/promises'
+import { mkdir, readdir, readFile, stat, truncate, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { create } from 'tar'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
@@ -175,14 +175,20 @@ describe('an installer', () => {
 
 describe('a hot update', () => {
   /** An archive whose program leaves its version in `globalThis.lance`. */
-  async function creerArchive(nom: string, version: string | null, code = `globalThis.lance = '${version}'`) {
+  async function creerArchive(
+    nom: string,
+    version: string | null,
+    code = `globalThis.lance = '${version}'`,
+    fichiers = ['package.json', 'out/main/start.js', 'page.html'],
+  ) {
     const source = join(dossier, `source-${nom}`)
     await mkdir(join(source, 'out/main'), { recursive: true })
+    await writeFile(join(source, 'page.html'), 'a'.repeat(5000))
     await writeFile(join(source, 'package.json'), JSON.stringify({ version, type: 'module' }))
     await writeFile(join(source, 'out/main/start.js'), code)
     await mkdir(join(dossier, 'updates'), { recursive: true })
     const file = join(dossier, 'updates', nom)
-    await create({ file, cwd: source }, ['package.json', 'out'])
+    await create({ file, cwd: source, preservePaths: true }, fichiers)
     return file
   }
 
@@ -220,6 +226,16 @@ describe('a hot update', () => {
     await creerArchive('app.pack', version, code)
     const dansArchive = 'programFolder' in facts ? { programFolder: join(dossier.toUpperCase(), 'updates/app-1') } : {}
     expect(await lancer({ ...facts, ...dansArchive })).toEqual({ pris: false, lance: undefined })
+  })
+
+  it('never runs, nor writes elsewhere, when its archive is not what was packed', async () => {
+    const coupee = await creerArchive('app.pack', '1.0.10')
+    await truncate(coupee, (await stat(coupee)).size - 3000)
+    expect(await lancer()).toEqual({ pris: false, lance: undefined })
+
+    await writeFile(join(dossier, 'ailleurs'), 'abc')
+    await creerArchive('app.pack', '1.0.10', undefined, ['package.json', 'out', '../ailleurs'])
+    expect(await lancer()).toEqual({ pris: false, lance: undefined })
   })
 
   it('is kept for the next start once it is checked', async () => {

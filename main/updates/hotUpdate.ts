@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs'
-import { copyFile, mkdir, mkdtemp, readdir, rename, rm } from 'node:fs/promises'
-import { join, resolve } from 'node:path'
+import { copyFile, mkdir, mkdtemp, readdir, rename, rm, writeFile } from 'node:fs/promises'
+import { dirname, join, posix, resolve, sep } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import type { ExpectedFile, PackStatus } from '../../shared/bridge/misesAJour'
 import type { Shell, ShellFacts } from '../desktop/shell'
@@ -31,9 +31,10 @@ export async function handlePackUpdate(shell: Shell, load = importProgram): Prom
   }
   if (!existsSync(active) || isOverridden(facts)) return false
   try {
-    const manifest = await readPackManifest(active)
-    if (manifest !== null && !isNewer(readVersion(manifest), facts.applicationVersion)) return false
-    const entry = join(await unpack(facts), 'out', 'main', 'start.js')
+    const files = await readPack(active)
+    const manifest = files.get('package.json')
+    if (manifest && !isNewer(readVersion(manifest.toString()), facts.applicationVersion)) return false
+    const entry = join(await unpack(facts, files), 'out', 'main', 'start.js')
     await shell.releaseInstance()
     await load(entry)
     return true
@@ -51,20 +52,21 @@ function isOverridden({ programFolder, userData }: ShellFacts): boolean {
   return resolve(programFolder).toLowerCase().includes(resolve(userData).toLowerCase())
 }
 
-/** The text of the archive's package manifest; null when it has none. */
-async function readPackManifest(archive: string): Promise<string | null> {
+/** What the files of the archive hold, by path. Fails when the archive is not whole. */
+async function readPack(archive: string): Promise<Map<string, Buffer>> {
   const { list } = await import('tar')
-  const pieces: Buffer[] = []
-  let isThere = false
+  const files = new Map<string, Buffer>()
   await list({
     file: archive,
-    filter: (path) => /^(\.\/)?package\.json$/.test(path),
+    strict: true,
     onReadEntry(entry) {
-      isThere = true
+      if (entry.type !== 'File') return
+      const pieces: Buffer[] = []
       entry.on('data', (piece) => pieces.push(piece))
+      entry.on('end', () => files.set(posix.normalize(entry.path), Buffer.concat(pieces)))
     },
   })
-  return isThere ? Buffer.concat(pieces).toString() : null
+  return files
 }
 
 function readVersion(manifest: string): string {
@@ -83,15 +85,26 @@ function isNewer(offered: string, installed: string): boolean {
   return false
 }
 
-/** Into a new folder each time: one that was left half unpacked is never run. Its name makes it an installed program. */
-async function unpack(facts: ShellFacts): Promise<string> {
-  const { folder, active } = hotUpdateFiles(facts)
+/**
+ * Into a new folder each time: one that was left half unpacked is never run. Its name makes it an installed program.
+ *
+ * The driver waits for it at every start. `extract` would write one file after another, and take several times as long.
+ */
+async function unpack(facts: ShellFacts, files: ReadonlyMap<string, Buffer>): Promise<string> {
+  const { folder } = hotUpdateFiles(facts)
   const former = (await readdir(folder)).filter((name) => name.startsWith(UNPACKED))
-  await Promise.all(former.map((name) => rm(join(folder, name), { recursive: true, force: true })))
+  for (const name of former) {
+    // The program that ran there may still be ending: the next start removes what it holds.
+    await rm(join(folder, name), { recursive: true, force: true }).catch((failure) => console.error(failure))
+  }
   const program = join(await mkdtemp(join(folder, UNPACKED)), 'resources', 'app')
-  await mkdir(program, { recursive: true })
-  const { extract } = await import('tar')
-  await extract({ file: active, cwd: program })
+  const write = async ([path, content]: [string, Buffer]) => {
+    const file = resolve(program, path)
+    if (!file.startsWith(program + sep)) throw new Error(`The archive holds a file for another folder: ${path}`)
+    await mkdir(dirname(file), { recursive: true })
+    await writeFile(file, content)
+  }
+  await Promise.all(Array.from(files, write))
   return program
 }
 

@@ -24,9 +24,10 @@ const installe = (chemin = '') => join(disque, 'Program Files/Velmora', chemin)
 // They go with the whole disk.
 const [telecharges, donnees] = [join(disque, 'telecharges'), join(disque, 'donnees')]
 await mkdir(telecharges)
+const hotUpdate = join(telecharges, 'Velmora.pack')
 const ecrire = async (version: string) => {
   const installateur = join(telecharges, `Velmora-${version}.exe`)
-  await ecrireInstallateur({ installateur, version, provisoire: true })
+  await ecrireInstallateur({ installateur, hotUpdate, version, provisoire: true })
   return installateur
 }
 const [premier, suivant] = [await ecrire('1.0.43'), await ecrire('1.0.44')]
@@ -46,19 +47,33 @@ it('installs for everybody, and opens', async () => {
   expect((await readFile(installe('velmora.exe'))).includes(process.cwd())).toBe(false)
 })
 
-it('hands itself over to the installer of a later version', async () => {
+/** Hands a downloaded file to the program. */
+async function mettreAJour(operation: 'install' | 'installPack', fichier: string) {
   const sha512 = createHash('sha512')
-    .update(await readFile(suivant))
+    .update(await readFile(fichier))
     .digest('base64')
+  const reponse = page.evaluate(({ operation, chemin, sha512 }) => hostBridge.update[operation](chemin, { sha512 }), {
+    operation,
+    chemin: cheminWindows(fichier),
+    sha512,
+  })
+  expect(await reponse).toEqual({ success: true })
+}
+
+it('starts a hot update from the driver’s own folder', async () => {
+  page = await programme.suivre(() => mettreAJour('installPack', hotUpdate))
+  expect(await lireVersion()).toBe('1.0.44')
+  expect(await page.evaluate(() => hostBridge.update.getPackStatus())).toMatchObject({ isOverridden: true })
+  await page.getByText(JEAN.Nom).first().waitFor()
+})
+
+it('hands itself over to the installer of a later version', async () => {
   page = await programme.suivre(async () => {
-    const reponse = page.evaluate(
-      ([chemin, sha512]) => hostBridge.update.install(chemin!, { sha512: sha512! }),
-      [cheminWindows(suivant), sha512],
-    )
-    expect(await reponse).toEqual({ success: true })
+    await mettreAJour('install', suivant)
     await lancerScript()
   })
   expect(await lireVersion()).toBe('1.0.44')
+  expect(await page.evaluate(() => hostBridge.update.getPackStatus())).toMatchObject({ isOverridden: false })
   await page.getByText(JEAN.Nom).first().waitFor()
 })
 
