@@ -1,6 +1,6 @@
 /** The program on a Windows desktop: window, notification area, dialogs, secrets and registry. */
 import { once } from 'node:events'
-import { readFile, rm } from 'node:fs/promises'
+import { mkdir, readFile, rm } from 'node:fs/promises'
 import { userInfo } from 'node:os'
 import { join } from 'node:path'
 import { setTimeout as patienter } from 'node:timers/promises'
@@ -8,9 +8,11 @@ import { fileURLToPath } from 'node:url'
 import { expect, it, onTestFinished } from 'vitest'
 import { ANCIENNE_APPLICATION, ecrireFichiers } from '../installations'
 import { demarrerProgramme } from '../programme'
+import { wine } from './ordinateur'
 
 const pages = fileURLToPath(new URL('../program/page', import.meta.url))
 const [largeur, hauteur] = [1280, 800]
+const EXPLORATEUR = 'HKCU\\Software\\Microsoft\\Windows\\CurrentVersion\\Explorer'
 const programme = await demarrerProgramme({ pages, largeur, hauteur })
 const { page, dossier, ecran, processus } = programme
 const windows = programme.windows!
@@ -70,10 +72,14 @@ it('prints', async () => {
 })
 
 it('asks where to save, and what to do', async () => {
+  // Many keep their documents in the cloud's folder.
+  const documents = 'C:\\users\\OneDrive\\Documents'
+  await mkdir(join(process.env.WINEPREFIX!, 'drive_c/users/OneDrive/Documents'), { recursive: true })
+  await wine(['reg', 'add', `${EXPLORATEUR}\\User Shell Folders`, '/v', 'Personal', '/d', documents, '/f'])
   const fichier = page.evaluate(() =>
     hostBridge.showSaveDialog({ defaultPath: 'a.xlsx', filters: [{ name: 'Excel', extensions: ['xlsx'] }] }),
   )
-  expect(await repondre(fichier, 'Return')).toMatchObject({ filePath: expect.stringMatching(/\\a\.xlsx$/) })
+  expect(await repondre(fichier, 'Return')).toEqual({ canceled: false, filePath: `${documents}\\a.xlsx` })
   const abandon = page.evaluate(() => hostBridge.showOpenDialog({ properties: ['openDirectory'] }))
   expect(await repondre(abandon, 'Escape')).toEqual({ canceled: true, filePaths: [] })
   const question = page.evaluate(() =>

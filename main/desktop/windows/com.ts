@@ -13,6 +13,15 @@ export function callMethod(object: unknown, method: number, types: readonly stri
 
 export const RELEASE = 2
 
+const free = koffi.load('ole32.dll').func('void __stdcall CoTaskMemFree(void *)')
+
+/** A text that Windows has made for its caller, who has to give it back. */
+export function takeText(address: unknown): string {
+  const text: string = koffi.decode.string16(address)
+  free(address)
+  return text
+}
+
 /** The first three groups are numbers, lowest byte first; the rest are bytes. */
 export function guid(text: string): Buffer {
   const [a = '', b = '', c = '', ...rest] = text.split('-')

@@ -2,7 +2,7 @@
 import { parentPort, workerData } from 'node:worker_threads'
 import koffi from 'koffi'
 import type { MessageBoxOptions, OpenFileOptions } from '../../../shared/bridge/contract'
-import { callMethod, guid, OUT, RELEASE } from './com'
+import { callMethod, guid, OUT, RELEASE, takeText } from './com'
 import './win32'
 
 /** `parent` is the window that the dialog stands in front of. */
@@ -89,7 +89,6 @@ function chooseFile(parent: number, { kind, options, folder, name }: FileRequest
   const ole = koffi.load('ole32.dll')
   const initialise = ole.func('long __stdcall CoInitializeEx(void *, uint32_t)')
   const create = ole.func('long __stdcall CoCreateInstance(uint8_t *, void *, uint32_t, uint8_t *, _Out_ void **)')
-  const free = ole.func('void __stdcall CoTaskMemFree(void *)')
   const itemOf = koffi
     .load('shell32.dll')
     .func('long __stdcall SHCreateItemFromParsingName(str16, void *, uint8_t *, _Out_ void **)')
@@ -137,8 +136,7 @@ function chooseFile(parent: number, { kind, options, folder, name }: FileRequest
   check(ask('result', OUT, item))
   const text = [null]
   check(callMethod(item[0], GET_NAME_OF_ITEM, ['int', OUT], PATH, text))
-  const path: string = koffi.decode.string16(text[0])
-  free(text[0])
+  const path = takeText(text[0])
   for (const object of [item, start, dialog]) if (object[0]) callMethod(object[0], RELEASE, [])
   return path
 }

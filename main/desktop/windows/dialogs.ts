@@ -11,10 +11,14 @@ import type {
   SaveFileOptions,
   SaveFileResult,
 } from '../../../shared/bridge/contract'
+import { guid, takeText } from './com'
 import type { DialogRequest } from './dialogThread'
-import { messageBox } from './win32'
+import { getKnownFolder, messageBox } from './win32'
 
 const ERROR_IN_FRONT = 0x10 | 0x10000
+const DOCUMENTS = 'FDD39AD0-238F-46AF-ADB4-6C85480369C7'
+/** A company's server that is out of reach would hold up the whole program. */
+const WITHOUT_LOOKING = 0x4000
 
 /** The plainest box there is, so that it appears whatever else fails. */
 export async function showErrorBox(title: string, text: string): Promise<void> {
@@ -24,7 +28,7 @@ export async function showErrorBox(title: string, text: string): Promise<void> {
 
 export class Dialogs {
   /** The next dialog starts where the user chose last. */
-  private lastFolder = join(homedir(), 'Documents')
+  private lastFolder: string | undefined
 
   constructor(private readonly programFolder: string) {}
 
@@ -43,7 +47,7 @@ export class Dialogs {
   }
 
   private async chooseFile(kind: 'save' | 'open', parent: number, options: OpenFileOptions): Promise<string | null> {
-    const place = resolve(this.lastFolder, options.defaultPath ?? '')
+    const place = resolve(this.lastFolder ?? documentsFolder(), options.defaultPath ?? '')
     const [folder, name] = options.defaultPath ? [dirname(place), basename(place)] : [place, '']
     const path = await this.show<string | null>({ kind, parent, options, folder, name })
     if (path) this.lastFolder = options.properties?.includes('openDirectory') ? path : dirname(path)
@@ -55,4 +59,10 @@ export class Dialogs {
     const [answer] = await once(thread, 'message')
     return answer
   }
+}
+
+/** Where Explorer shows the user's documents: many keep them in OneDrive. */
+function documentsFolder(): string {
+  const path = [null]
+  return getKnownFolder(guid(DOCUMENTS), WITHOUT_LOOKING, 0, path) < 0 ? homedir() : takeText(path[0])
 }

@@ -29,6 +29,9 @@ export const allowSetForegroundWindow = user32.func('bool __stdcall AllowSetFore
 
 export const messageBox = user32.func('int __stdcall MessageBoxW(HANDLE, str16, str16, uint32_t)')
 export const shellExecute = shell32.func('intptr_t __stdcall ShellExecuteW(HANDLE, str16, str16, str16, str16, int)')
+export const getKnownFolder = shell32.func(
+  'long __stdcall SHGetKnownFolderPath(uint8_t *, uint32_t, HANDLE, _Out_ void **)',
+)
 
 koffi.struct('CREDENTIALW', {
   flags: 'uint32_t',
