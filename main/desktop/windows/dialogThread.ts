@@ -98,11 +98,20 @@ function chooseFile(parent: number, { kind, options, folder, name }: FileRequest
   const CLASSES = { save: 'C0B4E2F3-BA21-4773-8DBA-335EC946EB8B', open: 'DC1C5A9C-E88A-4DDE-A5A1-60F82A20AEF7' }
   const FILE_DIALOG = '42F85136-DB7E-439C-85F1-E4075D135FC8'
   const SHELL_ITEM = '43826D1E-E718-42EE-BC55-A1E261C37BFE'
-  const OF_DIALOG = { show: 3, types: 4, options: 9, folder: 12, name: 15, title: 17, result: 20, extension: 22 }
+  const OF_DIALOG = {
+    show: 3,
+    types: 4,
+    setOptions: 9,
+    getOptions: 10,
+    folder: 12,
+    name: 15,
+    title: 17,
+    result: 20,
+    extension: 22,
+  }
   const GET_NAME_OF_ITEM = 5
   const FOLDERS = 0x20
   const REAL_FILES = 0x40
-  const ASK_BEFORE_REPLACING = 0x2
   const PATH = 0x80058000 | 0
   const DISMISSED = 0x800704c7 | 0
 
@@ -113,7 +122,10 @@ function chooseFile(parent: number, { kind, options, folder, name }: FileRequest
     callMethod(dialog[0], OF_DIALOG[method], type.split(', '), ...values)
 
   const wantsFolder = options.properties?.includes('openDirectory')
-  ask('options', 'uint32_t', REAL_FILES | (wantsFolder ? FOLDERS : 0) | (kind === 'save' ? ASK_BEFORE_REPLACING : 0))
+  // Windows' own stay: an opened file must be there, a replaced one is asked about, and no memory stick stays in use.
+  const own = new Uint32Array(1)
+  check(ask('getOptions', 'uint32_t *', own))
+  ask('setOptions', 'uint32_t', own[0]! | REAL_FILES | (wantsFolder ? FOLDERS : 0))
   if (options.title) ask('title', 'str16', options.title)
   if (name) ask('name', 'str16', name)
   const filters = wantsFolder ? [] : (options.filters ?? [])
