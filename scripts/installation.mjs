@@ -30,8 +30,8 @@ const PAQUETS_TESTS = [
 ]
 /** One finds out which Debian packages a program needs, the other makes installers for Windows. */
 const PAQUETS_PAQUET = { debian: ['dpkg-dev'], windows: ['nsis'] }
-/** Imitate Windows, in the driver's language. */
-const PAQUETS_WINDOWS = ['locales', 'wine', 'wine64']
+/** Imitate Windows, in the driver's language and with a card reader. */
+const PAQUETS_WINDOWS = ['gcc-mingw-w64-x86-64-win32', 'locales', 'wine', 'wine64']
 /** Debian's browser, its texts in the drivers' languages, and its sandbox for kernels that bring none of their own. */
 const PAQUETS_CHROMIUM = ['chromium', 'chromium-l10n', 'chromium-sandbox']
 

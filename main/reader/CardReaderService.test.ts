@@ -103,7 +103,7 @@ describe('card reader service', () => {
   describe('when the PC/SC service ends', () => {
     afterEach(() => vi.useRealTimers())
 
-    it.each([0x8010001d, 0x8010001e, 0x80100013, 0x8010006a])('finds it again after error %i', async (code) => {
+    it.each([0x8010001d, 0x8010001e, 0x80100013, 0x8010006a, 0x80100003])('is found again after %i', async (code) => {
       const { service, pcsc, nom } = await lecteurDeTest()
       const inserees: string[] = []
       service.on('card-inserted', (lecteurConcerne) => inserees.push(lecteurConcerne))

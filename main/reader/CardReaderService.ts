@@ -13,7 +13,9 @@ import {
   PcscError,
   type PcscReader,
   type ReaderStatus,
+  SCARD_E_NO_SERVICE,
   SCARD_E_NO_SMARTCARD,
+  SCARD_E_SERVICE_STOPPED,
   SCARD_STATE_EMPTY,
   SCARD_STATE_PRESENT,
 } from './pcsc'
@@ -49,10 +51,17 @@ export interface ArchiveCardGuard {
   isCurrent(): boolean
 }
 
-/** What the wait for changes fails with when the PC/SC service ends. */
-const SERVICE_LOST = [0x8010001d, 0x8010001e, 0x80100013, 0x8010006a]
-/** What a command fails with once its card is out: no card, an invalid handle, a card removed. */
-const CARD_LOST = [SCARD_E_NO_SMARTCARD, 0x80100003, 0x80100069]
+/** What the wait for changes fails with when the PC/SC service ends; an invalid handle when another one has begun. */
+const SERVICE_LOST = [SCARD_E_NO_SERVICE, SCARD_E_SERVICE_STOPPED, 0x80100013, 0x8010006a, 0x80100003]
+/** What a command fails with once its card or the whole reader is out. */
+const CARD_LOST = [
+  SCARD_E_NO_SMARTCARD,
+  SCARD_E_NO_SERVICE,
+  SCARD_E_SERVICE_STOPPED,
+  0x80100003, // invalid handle
+  0x80100017, // reader unavailable
+  0x80100069, // card removed
+]
 const RETRY_MS = 3000
 /** Between two tries while a page waits for a reader. */
 const REOPEN_MS = 2000

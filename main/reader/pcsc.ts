@@ -67,3 +67,4 @@ export class PcscError extends Error {
 
 export const SCARD_E_NO_SMARTCARD = 0x8010000c
 export const SCARD_E_NO_SERVICE = 0x8010001d
+export const SCARD_E_SERVICE_STOPPED = 0x8010001e

@@ -5,7 +5,7 @@
  * the end of the process that made them. Here they hold up nobody else, and whoever started this process can end it.
  */
 import { setTimeout as delay } from 'node:timers/promises'
-import type { ReaderReport } from './pcsc'
+import { type ReaderReport, SCARD_E_NO_SERVICE, SCARD_E_NO_SMARTCARD, SCARD_E_SERVICE_STOPPED } from './pcsc'
 import type { PcscCard, PcscService } from './pcscLibrary'
 
 export type PcscRequest = { reader: string } & (
@@ -28,7 +28,6 @@ export type PcscMessage =
 
 type Library = typeof import('./pcscLibrary')
 
-const SCARD_E_NO_SMARTCARD = 0x8010000c
 /** A reader that arrives between two waits is only found by looking again. */
 const WAIT_MS = 1000
 
@@ -49,10 +48,25 @@ async function start() {
     return
   }
   try {
+    const service = await reachService(library)
     serve(await library.PcscService.open(), library)
-    await followReaders(await library.PcscService.open())
+    await followReaders(service)
   } catch (error) {
     send({ type: 'failure', failure: describe(error) })
+  }
+}
+
+/** Windows runs its service only while a reader is plugged in: without one there are no readers, and nothing has failed. */
+async function reachService({ PcscService }: Library): Promise<PcscService> {
+  for (let isFirst = true; ; isFirst = false) {
+    try {
+      return await PcscService.open()
+    } catch (error) {
+      const isStopped = [SCARD_E_NO_SERVICE, SCARD_E_SERVICE_STOPPED].includes(describe(error).code ?? 0)
+      if (process.platform !== 'win32' || !isStopped) throw error
+      if (isFirst) send({ type: 'readers', readers: [] })
+      await delay(WAIT_MS)
+    }
   }
 }
 

@@ -1,7 +1,7 @@
 import { connect } from 'node:net'
 import { CarteRetiree, type CarteVirtuelle } from './CarteVirtuelle'
 
-const ATR = { t0: '3b650000' + '5445535431', t1: '3b8501' + '5445535431' + 'a3' }
+export const ATR = { t0: '3b650000' + '5445535431', t1: '3b8501' + '5445535431' + 'a3' }
 
 export interface CarteBranchee {
   /** Takes the card out of the reader. */

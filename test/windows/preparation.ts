@@ -42,8 +42,12 @@ export default async function preparer(): Promise<() => Promise<void>> {
   await wine('reg', 'add', BUREAU, '/v', 'Desktop', '/d', 'shell', '/f')
   await wine('reg', 'add', `${BUREAU}\\Desktops`, '/v', 'shell', '/d', '1280x800', '/f')
   await promisify(execFile)('wineserver', ['--wait'])
-  await cacherVirtualAlloc2(join(prefixe, 'drive_c/windows/system32/kernelbase.dll'))
-  process.env.WINEDLLOVERRIDES = `${SANS};kernelbase=n`
+  const bibliotheques = join(prefixe, 'drive_c/windows/system32')
+  await cacherVirtualAlloc2(join(bibliotheques, 'kernelbase.dll'))
+  // Wine's own knows no reader.
+  const lecteur = [fileURLToPath(new URL('winscard.c', import.meta.url)), '-o', join(bibliotheques, 'winscard.dll')]
+  await promisify(execFile)('x86_64-w64-mingw32-gcc', ['-Wall', '-Werror', '-shared', ...lecteur, '-lws2_32'])
+  process.env.WINEDLLOVERRIDES = `${SANS};kernelbase,winscard=n`
 
   mkdirSync(dirname(join(prefixe, EDGE)), { recursive: true })
   writeWindowsExecutable(join(prefixe, EDGE), {
