@@ -36,12 +36,15 @@ export default async function preparer(): Promise<() => Promise<void>> {
     VELMORA_MODULES: cheminWindows(join(racine, 'package.json')),
     NODE_PATH: cheminWindows(packedModules),
   })
-  const wine = (...args: string[]) => promisify(execFile)('wine', args, { env: { ...process.env, DISPLAY: '' } })
+  const wine = async (...args: string[]) => {
+    await promisify(execFile)('wine', args, { env: { ...process.env, DISPLAY: '' } })
+    // Its server ends with the last program: one that starts meanwhile can fail.
+    await promisify(execFile)('wineserver', ['--wait'])
+  }
   await wine('wineboot', '--init')
   await wine('winecfg', '/v', 'win10')
   await wine('reg', 'add', BUREAU, '/v', 'Desktop', '/d', 'shell', '/f')
   await wine('reg', 'add', `${BUREAU}\\Desktops`, '/v', 'shell', '/d', '1280x800', '/f')
-  await promisify(execFile)('wineserver', ['--wait'])
   const bibliotheques = join(prefixe, 'drive_c/windows/system32')
   await cacherVirtualAlloc2(join(bibliotheques, 'kernelbase.dll'))
   // Wine's own knows no reader.
