@@ -12,7 +12,7 @@ import {
   obtenirCheminExports,
 } from './fichiers'
 import { withHistoryLock } from './historique'
-import { reinitialiserCache } from './salaire'
+import { reinitialiserCache, supprimerSalaireCommun } from './salaire'
 import { withDriverDataLock } from './verrou'
 
 /** The registry of drivers, and their folders in "exports", each named by the card number. */
@@ -193,6 +193,7 @@ export async function supprimerConducteur(numeroCarte: NumeroCarte): Promise<boo
       const autres = fiches.filter((fiche) => fiche.NumeroCarteConduite !== numeroCarte)
       return autres.length < fiches.length ? { fiches: autres, reponse: true } : { reponse: false }
     })
+    await supprimerSalaireCommun()
     // A folder that another program held open outlives its registry entry: it can be deleted again.
     const supprime = await withHistoryLock(numeroCarte, () =>
       withDriverDataLock(numeroCarte, () => hostBridge.deletePath(dossier)),

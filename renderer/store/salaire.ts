@@ -145,6 +145,11 @@ export const transmettreSalaire = (numeroCarte: NumeroCarte): Promise<void> =>
     reinitialiserCache()
   })
 
+/** For a driver who leaves: what he saved before his card was read would pass to the next first driver here. */
+export async function supprimerSalaireCommun(): Promise<void> {
+  for (const chemin of [cheminGrille, cheminProfils]) await hostBridge.deleteFile(await chemin())
+}
+
 /** For whoever wrote the file without this store. */
 export function reinitialiserCache(): void {
   revision++

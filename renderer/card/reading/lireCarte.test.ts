@@ -8,10 +8,16 @@ import type { OptionsCarte } from '../../../test/card/description'
 import { lecteurDesPages } from '../../../test/card/lecteurDesPages'
 import { CARTE } from '../../../test/cartes'
 import { ANNA } from '../../../test/installations'
-import { sauvegarderConducteur } from '../../store/conducteurs'
+import { sauvegarderConducteur, supprimerConducteur } from '../../store/conducteurs'
 import { loadLocalExtras } from '../../store/extras/stockage'
 import { chargerParametres, modifierParametres } from '../../store/parametres'
-import { chargerSalaire, creerSalaireParDefaut, sauvegarderSalaire } from '../../store/salaire'
+import {
+  chargerProfilsSalaire,
+  chargerSalaire,
+  creerSalaireParDefaut,
+  sauvegarderProfil,
+  sauvegarderSalaire,
+} from '../../store/salaire'
 import { LecteurCarteService } from '../lecteurCarte'
 import { brancherSuitesLecture } from '../suites'
 import { lireCarte } from './lireCarte'
@@ -141,6 +147,18 @@ describe('a first-generation card', () => {
     await autre.lire()
     expect(await autre.fichiers()).not.toContain('parametres.json')
     expect(await autre.fichiers()).not.toContain('salaire.json')
+  })
+
+  it('never tells its driver the wage of somebody who used the computer before and deleted himself', async () => {
+    const poste = await preparer()
+    // Earlier versions left there what the first driver had saved before his card was read.
+    await sauvegarderSalaire({ ...creerSalaireParDefaut(), tauxHoraire: 13.2 })
+    await sauvegarderProfil('Routier', creerSalaireParDefaut())
+    await sauvegarderConducteur(ANNA)
+    await supprimerConducteur(ANNA.NumeroCarteConduite)
+    await poste.lire()
+    expect(await chargerSalaire(CARTE)).toMatchObject({ tauxHoraire: 0 })
+    expect(await chargerProfilsSalaire(CARTE)).toEqual({})
   })
 
   it('is asked one command after another, and only to be read', async () => {
