@@ -295,6 +295,18 @@ it('cleans up without losing a day', async () => {
   expect(await hostBridge.readJsonFile(`${dossier}/backups/${copies.at(-1)}`)).toEqual(histoire(1, 22))
 })
 
+it("deletes no history of another driver, who may have no other one, also when this driver's knows all its days", async () => {
+  const autre = nommer(histoire(1, 21), 'AUTRE')
+  await ecrire({
+    'activites_traitees_20240521_080000.json': autre,
+    'activites_traitees_20240522_080000.json': histoire(1, 22),
+  })
+  const dossier = await obtenirCheminDossierConducteur(CARTE)
+  await nettoyerAnciensJson(dossier)
+  const [abri] = await hostBridge.listFiles(`${dossier}/backups`, 'rescape_*.json')
+  expect(await hostBridge.readJsonFile(`${dossier}/backups/${abri}`)).toEqual(autre)
+})
+
 it('deletes nothing when the newest history cannot be read', async () => {
   const nouveau = await ecrire({
     'activites_traitees_20240521_080000.json': histoire(1, 21),

@@ -1,3 +1,4 @@
+import type { ActivitesParJour } from '../../shared/activiteCarte'
 import { errorMessage } from '../../shared/errorMessage'
 import { horodatageFichier } from '../../shared/horodatageFichier'
 import { cheminDans } from './chemins'
@@ -5,6 +6,7 @@ import { estJournee } from './couverture'
 import { estObjet } from './fichiers'
 import { enumerer, historiquesReportes } from './fusionHistorique'
 import { creerCheminHistorique, dossierSauvegardes, lireDernierHistorique, listerParHorodatage } from './historique'
+import { listerCartes, nomme } from './lectureHistorique'
 
 const SAUVEGARDES_CONSERVEES = 10
 
@@ -17,11 +19,12 @@ const SAUVEGARDES_CONSERVEES = 10
 export async function nettoyerAnciensJson(dossier: string): Promise<void> {
   journaliser('Démarrage du nettoyage:', dossier)
   try {
-    const conserves = listerJours(await lireDernierHistorique(dossier, 'activites_traitees_'))
+    const historique = await lireDernierHistorique(dossier, 'activites_traitees_')
+    const conserves = listerJours(historique)
     if (conserves.size === 0) throw new Error('Historique illisible')
     await sauvegarderHistorique(dossier, conserves)
     await supprimer(dossier, (await listerParHorodatage(dossier, 'activites_parsees_*.json')).slice(1), 'parsé')
-    await supprimerHistoriquesRemplaces(dossier, conserves)
+    await supprimerHistoriquesRemplaces(dossier, conserves, listerCartes(historique as ActivitesParJour))
 
     const infractions = await listerParHorodatage(dossier, 'infractions_*.json')
     const calcul = infractions.filter((nom) => nom === 'infractions_calcul.json')
@@ -42,12 +45,16 @@ async function supprimer(dossier: string, noms: readonly string[], genre: string
   }
 }
 
-async function supprimerHistoriquesRemplaces(dossier: string, conserves: ReadonlySet<string>): Promise<void> {
+async function supprimerHistoriquesRemplaces(
+  dossier: string,
+  conserves: ReadonlySet<string>,
+  cartes: readonly string[],
+): Promise<void> {
   const [conserve, ...anciens] = await listerParHorodatage(dossier, 'activites_traitees_*.json')
   if (!conserve || anciens.length === 0) return
   journaliser('Fichier le plus récent (conservé):', conserve)
   for (const nom of anciens.filter((nom) => !historiquesReportes.has(cheminDans(dossier, nom)))) {
-    const motif = await trouverObstacle(dossier, nom, conserves)
+    const motif = await trouverObstacle(dossier, nom, conserves, cartes)
     if (motif && !(await mettreAlAbri(dossier, nom, dossierSauvegardes(dossier), motif))) continue
     await supprimer(dossier, [nom], 'traité')
   }
@@ -59,10 +66,17 @@ function listerJours(contenu: unknown): Set<string> {
   return new Set(Object.keys(contenu).filter((jour) => estJournee(contenu[jour])))
 }
 
-/** Why deleting a file could lose something; null when the history knows all its days. */
-async function trouverObstacle(dossier: string, nom: string, conserves: ReadonlySet<string>): Promise<string | null> {
+/** Why deleting a file could lose something; null when the history knows all its days, and one of its cards. */
+async function trouverObstacle(
+  dossier: string,
+  nom: string,
+  conserves: ReadonlySet<string>,
+  cartes?: readonly string[],
+): Promise<string | null> {
   try {
-    const jours = listerJours(await hostBridge.readJsonFile(cheminDans(dossier, nom)))
+    const contenu = await hostBridge.readJsonFile(cheminDans(dossier, nom))
+    const jours = listerJours(contenu)
+    if (jours.size > 0 && cartes && !nomme(contenu as ActivitesParJour, cartes)) return "est d'un autre conducteur"
     const perdus = [...jours].filter((jour) => !conserves.has(jour)).sort()
     if (perdus.length === 0) return null
     return `contient ${perdus.length} journée(s) absente(s) du fichier conservé (${enumerer(perdus)})`
