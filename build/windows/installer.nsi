@@ -40,14 +40,14 @@ UninstPage instfiles
 !insertmacro Language PORTUGUESE Portuguese "O Velmora ainda está aberto e não pode ser substituído. Reinicie o computador e tente novamente. Nada foi alterado."
 !insertmacro Language SPANISH Spanish "Velmora sigue abierto y no se puede sustituir. Reinicie el ordenador e inténtelo de nuevo. No se ha cambiado nada."
 
-; Asks the running program to end, and waits until its file is free; gives up after 15 seconds.
+; Asks the running program to end, and waits until its file is free; gives up after 30 seconds.
 !macro EndProgram UN
 Function ${UN}EndProgram
   FindWindow $0 "VelmoraTray"
   ${If} $0 <> 0
     SendMessage $0 ${WM_CLOSE} 0 0 /TIMEOUT=5000
   ${EndIf}
-  ${For} $1 1 60
+  ${For} $1 1 120
     ${IfNot} ${FileExists} "$INSTDIR\velmora.exe"
       Return
     ${EndIf}
@@ -57,7 +57,7 @@ Function ${UN}EndProgram
       FileClose $0
       Return
     ${EndIf}
-    ${If} $1 = 40 ; the program of another signed-in user hears nothing of this one
+    ${If} $1 = 100 ; by then ours has saved all; that of another signed-in user hears nothing of this one
       nsExec::Exec '"$SYSDIR\taskkill.exe" /F /IM velmora.exe'
       Pop $0
     ${EndIf}
