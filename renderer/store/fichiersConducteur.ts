@@ -41,12 +41,14 @@ export async function lireListe(
 /**
  * Whether a file by day is what its name says, and not another one that took its place.
  *
- * One entry of its own kind is enough: what is wrong with the others is told, and does not make the file another one.
+ * One entry of its own kind is enough: what is wrong with the others is told, and does not make the file another one. A
+ * day without a value was deleted.
  */
 export const estParJour =
   (estValeur: (valeur: unknown) => boolean) =>
   (contenu: unknown): contenu is Record<string, unknown> =>
-    estObjet(contenu) && aUneEntree(Object.entries(contenu), ([jour, valeur]) => dateKey(jour) && estValeur(valeur))
+    estObjet(contenu) &&
+    aUneEntree(Object.entries(contenu), ([jour, valeur]) => dateKey(jour) && (valeur === null || estValeur(valeur)))
 
 /** The same for a list. */
 export const estListeDe =

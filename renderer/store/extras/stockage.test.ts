@@ -290,6 +290,16 @@ it('restores the side files when others of the driver took their places, and bui
   }
 })
 
+it('takes a day without a value for a deleted one, also when no other is left', async () => {
+  const { ecrire } = await preparer(COTE_A_COTE)
+  await loadLocalExtras(CARTE)
+  for (const fichier of ['notes.json', 'decouches.json']) await ecrire(fichier, { '2024-05-21': null })
+  expect(await loadLocalExtras(CARTE)).toMatchObject({
+    notes: { '2024-05-21': { text: null } },
+    decouches: { '2024-05-21': { marque: false } },
+  })
+})
+
 it('opens the pay grid of a driver whose file is gone as he had filled it in', async () => {
   const { chemin } = await preparer(COTE_A_COTE)
   await loadLocalExtras(CARTE)
