@@ -53,6 +53,8 @@ async function loadUnlocked(numeroCarte: NumeroCarte): Promise<SyncExtras> {
  */
 function joindre(stocke: SyncExtras | null | undefined, copie: SyncExtras | null | undefined) {
   if (!stocke || !copie?.frais) return stocke ?? copie
+  // Nearly always: joining years of expenses takes a tenth of a second, after each edit.
+  if (JSON.stringify(stocke.frais) === JSON.stringify(copie.frais)) return stocke
   try {
     return { ...stocke, frais: fusionnerRegistresFrais(stocke.frais, copie.frais) }
   } catch (erreur) {
