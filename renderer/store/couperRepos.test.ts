@@ -62,17 +62,23 @@ it.each([
   {
     cas: 'put forward',
     dimanche: lireNotation('R23h', '2024-03-31T00:00+01:00'),
-    ajoutee: saisirActivite('2024-03-31 01:00', 240, 'Travail'),
+    ajoutees: [saisirActivite('2024-03-31 01:00', 240, 'Travail')],
     attendu: ['00:00 60', '05:00 1140', '01:00 180'],
   },
   {
     cas: 'put back',
     dimanche: lireNotation('R25h', '2024-10-27T00:00+02:00'),
-    ajoutee: saisirActivite('2024-10-27 02:00', 240, 'Travail'),
+    ajoutees: [saisirActivite('2024-10-27 02:00', 240, 'Travail')],
     attendu: ['00:00 120', '06:00 1080', '02:00 300'],
   },
-])('work added in the night in which the clock is $cas lasts as long as it did', ({ dimanche, ajoutee, attendu }) => {
-  const coupee = couperRepos([...dimanche, ajoutee], PARIS)
+  {
+    cas: 'put back, and cut after the four hours that it tells,',
+    dimanche: lireNotation('R25h', '2024-10-27T00:00+02:00'),
+    ajoutees: [saisirActivite('2024-10-27 02:00', 240, 'Travail'), saisirActivite('2024-10-27 05:00', 30, 'Conduite')],
+    attendu: ['00:00 120', '06:00 1080', '02:00 240', '05:30 30', '05:00 30'],
+  },
+])('work added in the night in which the clock is $cas lasts as long as it did', ({ dimanche, ajoutees, attendu }) => {
+  const coupee = couperRepos([...dimanche, ...ajoutees], PARIS)
   expect(coupee.map(({ Heure, DureeMinutes }) => `${Heure} ${DureeMinutes}`)).toEqual(attendu)
 })
 

@@ -36,7 +36,8 @@ export function couperRepos(historique: ActiviteCarte[], fuseau: string): Activi
     // How long the last rest before a gap lasted nobody knows: there is nothing to cut.
     if (!(plage.fin > plage.debut)) return activite
     const restes = decouvrir(plage, ajoutees, (rangs.get(activite) ?? -1) + 1)
-    const estEntiere = restes[0] && restes[0].fin - restes[0].debut === lireDuree(activite)
+    const estEntiere =
+      restes[0]?.debut === plage.debut && restes[0].fin === plage.fin && plage.fin - plage.debut === lireDuree(activite)
     return estEntiere ? activite : restes.map(({ debut, fin }) => creerFragment(activite, debut, fin, fuseau))
   })
 }
