@@ -1,8 +1,7 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
-import { instant, MINUTE } from '../../shared/fuseaux'
+import { instant, JOUR, MINUTE } from '../../shared/fuseaux'
 import { estActiviteManuelle } from '../store/activiteManuelle'
 import { instantDebut } from '../store/debuts'
-import { jourSuivant } from '../store/jourCivil'
 import { parHistorique } from '../store/parHistorique'
 import { decouvrir, type Plage } from '../store/plages'
 import { creerFragment } from '../store/sources'
@@ -89,12 +88,11 @@ function recouvrir(dessous: readonly Troncon[], dessus: readonly Troncon[]): Tro
   return visibles.sort((a, b) => a.debut - b.debut)
 }
 
-/** The end that a record tells, else the start of the next one when that comes by the next day; NaN without either. */
+/** The end that a record tells, else the start of the next one when that comes within 24 hours; NaN without either. */
 function lireFin({ DureeMinutes, HeureFin }: ActiviteCarte, debut: number, suivante: number, fuseau: string): number {
   if (typeof DureeMinutes === 'number' && DureeMinutes >= 0) return debut + DureeMinutes * MINUTE
   const jour = jourLocal(debut, fuseau)
   const fin = /^\d{2}:\d{2}$/.test(HeureFin ?? '') ? instant({ DateTimeLocal: `${jour}T${HeureFin}:00` }, fuseau) : NaN
   if (fin > debut) return fin
-  const suit = Number.isFinite(suivante) && [jour, jourSuivant(jour)].includes(jourLocal(suivante, fuseau))
-  return suit ? suivante : NaN
+  return suivante - debut <= JOUR ? suivante : NaN
 }

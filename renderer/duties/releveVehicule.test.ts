@@ -68,8 +68,8 @@ it.each<{ cas: string; activites: ActiviteCarte[]; attendu: string[] }>([
     attendu: ['22 08:00-10:00 Pause 120', '22 10:00-11:00 Conduite 60'],
   },
   {
-    cas: 'nothing, with the next record only days later',
-    activites: [...sansDuree('C', '2024-05-22T08:00+02:00'), ...lireNotation('C1h', '2024-05-24T10:00+02:00')],
+    cas: 'nothing, with the next record more than 24 hours later',
+    activites: [...sansDuree('C', '2024-05-22T08:00+02:00'), ...lireNotation('C1h', '2024-05-23T10:00+02:00')],
     attendu: [],
   },
   {
