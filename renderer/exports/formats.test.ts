@@ -10,7 +10,7 @@ import { cumulerFraisParJour } from './frais'
 import { formaterHorairesServiceExcel } from './horairesService'
 import { libellesExport } from './mots'
 import { nommerPeriode, nommerVehicule } from './nomsFichiers'
-import { minuteDeNuit, minutesDeNuit, minutesDeNuitActivite } from './nuit'
+import { minutesDeNuit, minutesDeNuitActivite } from './nuit'
 import { chargerOptionsReleve, chargerOptionsReleveExcel } from './options'
 import { libelleActiviteExport, obtenirLibelleTypeActivite } from './typesActivite'
 
@@ -81,10 +81,15 @@ it('gives the pieces of a record the night of the whole, wherever a change of ve
 })
 
 it('knows the hours of a night that does not cross midnight, and of none', () => {
-  const minutes = [0, 359, 360, 1439]
-  expect(minutes.map((minute) => minuteDeNuit(minute, 0, 6))).toEqual([true, true, false, false])
-  expect(minutes.map((minute) => minuteDeNuit(minute, 6, 0))).toEqual([false, false, true, true])
-  expect(minutes.some((minute) => minuteDeNuit(minute, 22, 22))).toBe(false)
+  const nuit = (de: number, a: number) =>
+    [0, 359, 360, 1439].map((minute) => minutesDeNuit(new Date(2024, 4, 22, 0, minute), 1, de, a))
+  expect(nuit(0, 6)).toEqual([1, 1, 0, 0])
+  expect(nuit(6, 0)).toEqual([0, 0, 1, 1])
+  expect(nuit(22, 22)).toEqual([0, 0, 0, 0])
+})
+
+it('counts the night by the clock on the wall, also when it is put back', () => {
+  expect(minutesDeNuit(new Date(2024, 9, 26, 22), 9 * 60)).toBe(8 * 60)
 })
 
 it.each([
