@@ -81,7 +81,7 @@ const STYLES = `
 .services-recap th .dot { width: 6px; height: 6px; margin-right: 3px; }
 .services-recap .horaire { width: 10.5%; }
 .services-recap tbody th { padding: 4px 5px; font-size: 10px; text-transform: none; color: var(--brand); border-bottom: 1px solid var(--line); }
-.services-recap tbody :is(th, td) { padding-block: 2.5px; }
+.services-recap tbody :is(th, td) { padding-block: 2px; }
 .services-recap .sans-service { text-align: left; color: var(--muted); }
 .note { margin: 8px 0 0; font-size: 9px; color: var(--muted); }
 `
