@@ -75,7 +75,7 @@ export function Questionnaire({ onComplete }: { onComplete: () => void }) {
       </Button>
       {/* In place of the hint, so that nothing moves. */}
       {erreur ? (
-        <p role="alert" className="text-center text-error text-xs">
+        <p ref={montrer} role="alert" className="scroll-mb-4 text-center text-error text-xs">
           {t(`pages.questionnaire.error.${erreur}`)}
         </p>
       ) : (
@@ -84,6 +84,9 @@ export function Questionnaire({ onComplete }: { onComplete: () => void }) {
     </main>
   )
 }
+
+/** In a low window the message stands below the edge, where nobody would look for it. */
+const montrer = (message: HTMLElement | null) => message?.scrollIntoView?.({ block: 'nearest' })
 
 interface ChoixProps {
   question: 'source' | 'profile'
