@@ -111,9 +111,15 @@ it('changes and removes the manual activity that shows, where several start at o
     ['Conduite', 240],
     ['Travail', 60],
   ])
-  // The other one of that length would take its place, as if nothing had happened.
   await supprimerOverride(CARTE, '2024-05-21', 480, true, 240)
-  expect(await enregistrees()).toEqual([['Travail', 60]])
+  expect(await enregistrees()).toEqual([
+    ['Travail', 240],
+    ['Travail', 60],
+  ])
+  // One that is alike would take its place, as if nothing had happened.
+  await sauvegarderActiviteManuelle(CARTE, '2024-05-21', 480, 60, 'Travail')
+  await supprimerOverride(CARTE, '2024-05-21', 480, true, 60)
+  expect(await enregistrees()).toEqual([['Travail', 240]])
 })
 
 it('refuses what the synchronisation would refuse', async () => {

@@ -64,7 +64,11 @@ export function sauvegarderOverride(
   })
 }
 
-/** Removes what the driver changed or added at that minute; with `manuelle`, only the one kind, with `duree` of that length. */
+/**
+ * Removes what the driver changed or added at that minute; with `manuelle`, only the one kind. With `duree` the manual
+ * activity of that length goes that shows, and those that are alike: one of them would take its place, as if nothing had
+ * happened.
+ */
 export function supprimerOverride(
   numeroCarte: NumeroCarte,
   jour: string,
@@ -73,7 +77,10 @@ export function supprimerOverride(
   duree?: number,
 ): Promise<void> {
   return modifier(numeroCarte, "Erreur lors de la suppression de l'override:", (corrections) => {
-    const restantes = corrections.filter((correction) => !commenceA(correction, jour, minute, manuelle, duree))
+    const visees = corrections.filter((correction) => commenceA(correction, jour, minute, manuelle, duree))
+    const montree = visees.at(-1)?.nouvelleActivite
+    const retirees = duree === undefined ? visees : visees.filter((visee) => visee.nouvelleActivite === montree)
+    const restantes = corrections.filter((correction) => !retirees.includes(correction))
     return restantes.length < corrections.length ? restantes : null
   })
 }
