@@ -26,8 +26,8 @@ const NODE: Record<Systeme, [paquet: string, empreinte: string]> = {
 
 /** Modules that only the desktop of Linux needs. */
 const POUR_LINUX = ['dbus-next', 'x11']
-/** Packages in the pages' workers, which Vite's lists of licences leave out: ExcelJS, and what it has built in itself. */
-const DANS_LES_OUVRIERS = ['exceljs', 'dayjs', 'fast-csv', 'jszip', 'readable-stream', 'uuid']
+/** What Vite's lists of licences leave out: styles, and packages in the pages' workers, where ExcelJS has others built in. */
+const HORS_DES_LISTES = ['tailwindcss', 'buffer', 'dayjs', 'fast-csv', 'jszip', 'readable-stream', 'uuid', 'xmlchars']
 /** What the modules bring for their own developers; their licences stay. */
 const SUPERFLUS =
   /\/(\.github|\.vite|autogen|docs?|examples|lib\/native|musl_\w+|src\/abi|tests?|vendor|website)$|\.(cc|def|hh|inc|lib|map|ts)$|(?<!licen[cs]e)\.md$/i
@@ -66,8 +66,10 @@ export function rassemblerLicences(): string {
   // Only the Node.js for Linux has its licence with it.
   const node = join(chercherNode(`linux-${process.arch}` as Systeme), 'LICENSE')
   const listes = [node, 'out/renderer/.vite/license.md', 'out/main/.vite/license.md']
-  const ouvriers = DANS_LES_OUVRIERS.map((nom) => join('node_modules', nom))
-  const modules = [...trouverModules(Object.keys(manifeste.dependencies)), ...ouvriers]
+  const modules = [
+    'node_modules/exceljs',
+    ...trouverModules([...Object.keys(manifeste.dependencies), ...HORS_DES_LISTES]),
+  ]
   return [...listes.map((liste) => readFileSync(liste, 'utf8')), ...modules.map(lireLicence)].join('\n')
 }
 
