@@ -142,15 +142,15 @@ function chooseFile(parent: number, { kind, options, folder, name }: FileRequest
   if (itemOf(folder, null, guid(SHELL_ITEM), start) >= 0) ask('folder', 'void *', start[0])
 
   const shown = ask('show', 'HANDLE', parent)
-  if (shown === DISMISSED) return null
-  check(shown)
   const item = [null]
-  check(ask('result', OUT, item))
   const text = [null]
-  check(callMethod(item[0], GET_NAME_OF_ITEM, ['int', OUT], PATH, text))
-  const path = takeText(text[0])
+  if (shown !== DISMISSED) {
+    check(shown)
+    check(ask('result', OUT, item))
+    check(callMethod(item[0], GET_NAME_OF_ITEM, ['int', OUT], PATH, text))
+  }
   for (const object of [item, start, dialog]) if (object[0]) callMethod(object[0], RELEASE, [])
-  return path
+  return text[0] ? takeText(text[0]) : null
 }
 
 function check(result: number): void {
