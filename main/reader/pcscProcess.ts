@@ -63,7 +63,8 @@ async function reachService({ PcscService }: Library): Promise<PcscService> {
       return await PcscService.open()
     } catch (error) {
       const isStopped = [SCARD_E_NO_SERVICE, SCARD_E_SERVICE_STOPPED].includes(describe(error).code ?? 0)
-      if (process.platform !== 'win32' || !isStopped) throw error
+      // Later it may be just starting, and answer with any other error.
+      if (process.platform !== 'win32' || (isFirst && !isStopped)) throw error
       if (isFirst) send({ type: 'readers', readers: [] })
       await delay(WAIT_MS)
     }
