@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
+import { setTimeout as sleep } from 'node:timers/promises'
 import type { MainWindow, ShellFacts, WindowEvents, WindowOptions } from '../shell'
 import { commonArguments, findChromium, leaveOut } from './chromium'
 import { type DevTools, type DevToolsSession, ForbiddenBrowser, launchChromium } from './devtools'
@@ -12,6 +13,10 @@ import { PageTransport, type WindowMessage } from './transport'
 
 /** Longest wait for a page that says good-bye to its services before the window closes. */
 const CLOSING_LIMIT_MS = 3000
+/** A page learns at once that its window is hidden, on a busy computer a moment later. */
+const STUCK_AFTER_MS = 1000
+/** Some desktops never tell it. */
+const MOST_PICTURES = 5
 
 export interface Surroundings {
   facts: ShellFacts
@@ -187,10 +192,9 @@ class Window implements ChromiumWindow {
   show = () => this.parts.frame.show()
   focus = () => this.parts.frame.focus()
 
-  /** Nobody minds the pause in which the memory is cleared now; the program may stay hidden for weeks. */
   async hide(): Promise<void> {
     await this.parts.frame.hide()
-    this.parts.session.send('HeapProfiler.collectGarbage').catch(() => {}) // the window can go meanwhile
+    this.settleHidden().catch(() => {}) // the window can go meanwhile
   }
 
   async waitFor<T>(dialog: Promise<T>): Promise<T> {
@@ -299,6 +303,22 @@ class Window implements ChromiumWindow {
     })
   }
 
+  /**
+   * A page that is drawing while its window goes can wait until that drawing is on the screen, so for as long as the
+   * window is hidden: no message reaches it, and it synchronises nothing. A picture taken of it ends the wait.
+   */
+  private async settleHidden(): Promise<void> {
+    const { session } = this.parts
+    const knowsIt = session.send('Runtime.evaluate', { expression: HIDDEN, awaitPromise: true }).then(() => true)
+    for (let pictures = 0; pictures < MOST_PICTURES; pictures++) {
+      if (await Promise.race([knowsIt, sleep(STUCK_AFTER_MS, false, { ref: false })])) break
+      if (await this.isVisible()) return
+      session.send('Page.captureScreenshot', { format: 'jpeg' }).catch(() => {})
+    }
+    // Nobody minds the pause in which the memory is cleared now; the program may stay hidden for weeks.
+    await session.send('HeapProfiler.collectGarbage')
+  }
+
   private async welcomePage(): Promise<void> {
     // The gesture stands for the user's: Chromium only asks before it closes a page that somebody has touched.
     const question = { expression: PAINTED, awaitPromise: true, userGesture: true }
@@ -352,6 +372,12 @@ class Window implements ChromiumWindow {
     return !this.destroyed && question(this.parts.frame)
   }
 }
+
+/** Settled once the page knows that nobody sees it: from then on it draws nothing. */
+const HIDDEN = `new Promise((hidden) => {
+  if (document.hidden) hidden()
+  else document.addEventListener('visibilitychange', () => hidden(), { once: true })
+})`
 
 /** Two frames later the page is on the screen, or would be; answers which page it is. */
 const PAINTED = `new Promise((painted) => {
