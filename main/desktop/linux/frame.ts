@@ -8,6 +8,7 @@ import { XServer } from './xServer'
 /** Catches Chromium's window on the X server. */
 export async function openFrameCatcher(display: string | undefined): Promise<FrameCatcher> {
   const server = await XServer.open(display)
+  await X11Window.prepareCatch(server)
   const windowClass = `velmora-${randomUUID()}`
   return {
     args: [`--class=${windowClass}`, '--ozone-platform=x11'],

@@ -46,12 +46,17 @@ export class X11Window {
     this.remembered = { isMaximised: false, bounds }
   }
 
-  /** Waits for the window of this class, which a program about to be started will create. */
-  static async catch(server: XServer, windowClass: string, look: WindowLook, signal: AbortSignal): Promise<X11Window> {
-    const waitingRoom = server.newId()
-    await server.request('CreateWindow', waitingRoom, server.root, 0, 0, 1, 1, 0, 0, 0, 0, {})
-    const classAtom = await server.atom('WM_CLASS')
+  /** Has the server tell of every new window. On a busy computer Chromium can create its own sooner than we ask. */
+  static async prepareCatch(server: XServer): Promise<void> {
     await server.request('ChangeWindowAttributes', server.root, { eventMask: SubstructureNotify })
+  }
+
+  /**
+   * Waits for the window of this class, which a program that has just been started will create. `prepareCatch` comes
+   * before that start, and nothing is awaited here before somebody listens.
+   */
+  static async catch(server: XServer, windowClass: string, look: WindowLook, signal: AbortSignal): Promise<X11Window> {
+    const classAtom = server.atom('WM_CLASS')
     const id = await new Promise<number>((resolve, reject) => {
       const check = async (window: number) => {
         const names = await server.readText(window, 'WM_CLASS').catch(() => '')
@@ -65,7 +70,7 @@ export class X11Window {
           const selection = server.request('ChangeWindowAttributes', event.wid, { eventMask: PropertyChange })
           await selection.catch(() => {})
           await check(event.wid)
-        } else if (event.name === 'PropertyNotify' && event.atom === classAtom) {
+        } else if (event.name === 'PropertyNotify' && event.atom === (await classAtom)) {
           await check(event.wid)
         }
       })
@@ -74,7 +79,11 @@ export class X11Window {
         reject(signal.reason)
       })
     })
-    await server.request('ReparentWindow', id, waitingRoom, 0, 0)
+    const waitingRoom = server.newId()
+    await Promise.all([
+      server.request('CreateWindow', waitingRoom, server.root, 0, 0, 1, 1, 0, 0, 0, 0, {}),
+      server.request('ReparentWindow', id, waitingRoom, 0, 0),
+    ])
     await server.request('ChangeWindowAttributes', server.root, { eventMask: 0 })
     const { width } = (await server.request('GetGeometry', id)) as Bounds
     const scaled = enlarge(look, width / look.width)
