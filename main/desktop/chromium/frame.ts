@@ -16,6 +16,8 @@ export interface Frame {
   drag(): Promise<void>
   /** Lets the driver pull at the edges of a window that has no frame. */
   attachEdges(): Promise<void>
+  /** Calls back when the window is minimised, also from the task bar; not every desktop tells. */
+  onMinimised?(listener: () => void): void
   onLost(listener: () => void): void
   close(): void
 }

@@ -294,6 +294,7 @@ class Window implements ChromiumWindow {
       // Windows that the page opened must not keep Chromium running.
       if (targetId === topFrameId) void devTools.send('Browser.close').catch(() => {})
     })
+    frame.onMinimised?.(() => this.settleHidden().catch(() => {})) // the window can go meanwhile
     frame.onLost(surroundings.displayLost)
     void devTools.closed.then(() => {
       this.destroyed = true
@@ -305,7 +306,8 @@ class Window implements ChromiumWindow {
 
   /**
    * A page that is drawing while its window goes can wait until that drawing is on the screen, so for as long as the
-   * window is hidden: no message reaches it, and it synchronises nothing. A picture taken of it ends the wait.
+   * window is hidden or minimised: no message reaches it, and it synchronises nothing. A picture taken of it ends the
+   * wait.
    */
   private async settleHidden(): Promise<void> {
     const { session } = this.parts

@@ -28,6 +28,7 @@ export async function openFrameCatcher(display: string | undefined): Promise<Fra
         focus: () => window.focus(),
         drag: () => dragWindow(server, window),
         attachEdges: () => attachEdges(server, window),
+        onMinimised: (listener) => window.onMinimised(listener),
         onLost: (listener) => server.onLost(listener),
         close: () => server.close(),
       }

@@ -140,6 +140,20 @@ export class X11Window {
     await until(() => this.isMinimised())
   }
 
+  /** Calls back whoever minimises it: the program, the task bar or a key of the desktop. */
+  onMinimised(listener: () => void): void {
+    let wasMinimised = false
+    const check = async (atom: number | undefined) => {
+      if (atom !== (await this.server.atom('_NET_WM_STATE'))) return
+      const isMinimised = await this.isMinimised()
+      if (isMinimised && !wasMinimised) listener()
+      wasMinimised = isMinimised
+    }
+    this.server.listen((event) => {
+      if (event.name === 'PropertyNotify' && event.wid === this.id) check(event.atom).catch(() => {}) // it can go meanwhile
+    })
+  }
+
   async maximise(): Promise<void> {
     if (this.isShown && !(await this.isMaximised())) this.remembered.bounds = await this.bounds()
     await this.setMaximised(true)
