@@ -39,12 +39,24 @@ describe('vehicles of a record', () => {
   )
   it.each([
     {
-      cas: 'one use inside it',
-      usages: [usage('09:00:30', '11:00:00')],
+      cas: 'one use inside it, which the card tells to the second',
+      usages: [usage('09:00:30', '10:59:08')],
       attendu: [
-        [480, 60.5, '09:00', undefined],
-        [540.5, 119.5, '11:00', 'AB-123-CD'],
+        [480, 60, '09:00', undefined],
+        [540, 120, '11:00', 'AB-123-CD'],
         [660, 60, '12:00', undefined],
+      ],
+    },
+    {
+      cas: 'three vehicles within a minute',
+      usages: [
+        usage('10:00:47', '13:00:00', 'XY-999-ZZ'),
+        usage('10:00:20', '10:00:30', 'EF-456-GH'),
+        usage('07:00:00', '10:00:08'),
+      ],
+      attendu: [
+        [480, 120, '10:00', 'AB-123-CD'],
+        [600, 120, '12:00', 'XY-999-ZZ'],
       ],
     },
     {

@@ -15,12 +15,12 @@ function conduire(hasard: ReturnType<typeof creerHasard>, jours: number) {
   const vie = vivre(jours, hasard)
   const vehicules: VehiculeCarte[] = []
   for (let jour = 1; jour <= jours; jour++) {
-    let debut = mars(jour) + hasard(240, 500) * MINUTE
+    let debut = mars(jour) + hasard(14_400, 30_000) * 1000
     for (let i = hasard(1, 2); i > 0; i--) {
-      const fin = debut + hasard(100, 400) * MINUTE
+      const fin = debut + hasard(6000, 24_000) * 1000
       const odometre = { odometreDebut: 0, odometreFin: 0 }
       vehicules.push({ immatriculation: `GH-${hasard(1, 3)}-JK`, premierUsage: debut, dernierUsage: fin, ...odometre })
-      debut = fin + hasard(1, 60) * MINUTE
+      debut = fin + hasard(10, 3600) * 1000
     }
   }
   return { vie, vehicules }
@@ -143,6 +143,24 @@ it('gives the last minute before midnight UTC to the lorry in which the card sta
   ])
   expect(completes).toEqual(['2024-05-21'])
   expect(fusionner(parJour, connu)).toEqual({ parJour, reintegres: [], completes: [] })
+})
+
+it('gives the first seconds of a day to its lorry, where an older version left them without one', () => {
+  const Vehicule = {
+    Immatriculation: 'GH-789-JK',
+    PremierUsage: '2024-05-21T04:00:45.000Z',
+    DernierUsage: '2024-05-21T15:00:08.000Z',
+  }
+  const suite = { DateTimeLocal: '2024-05-21 06:00:45', DateTimeUTC: '2024-05-21 04:00:45 UTC' }
+  const connu = {
+    '2024-05-21': [
+      record('06:00', { ...travail, DureeMinutes: 0.75, HeureFin: '06:00' }),
+      record('06:00', { ...travail, ...suite, DureeMinutes: 59.25, HeureFin: '07:00', Vehicule }),
+    ],
+  }
+  // The card no longer holds that day.
+  const { parJour } = fusionner({ '2024-06-21': [record('06:00', dater('2024-06-21 06:00:00', FUSEAU))] }, connu)
+  expect(parJour['2024-05-21']).toMatchObject([{ Heure: '06:00', DureeMinutes: 60, HeureFin: '07:00', Vehicule }])
 })
 
 it.each([

@@ -49,7 +49,7 @@ it.each(['Europe/Paris', 'Atlantic/Azores', 'Asia/Beirut'])(
 
     const malAttribuees = (await chargerActivitesDepuisJson(CARTE)).filter((activite) => {
       const heure = (instant(activite, 'UTC') % JOUR) / MINUTE
-      return (activite.Vehicule !== null) !== (300.5 <= heure && heure < 1020)
+      return (activite.Vehicule !== null) !== (300 <= heure && heure < 1020)
     })
     expect(malAttribuees).toEqual([])
   },

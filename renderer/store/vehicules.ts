@@ -17,16 +17,20 @@ export function vehiculeCorrespondAuFiltre(activite: ActiviteCarte, filtre: stri
   return filtre === FILTRE_SANS_VEHICULE ? !immatriculation : immatriculation === normaliserImmatriculation(filtre)
 }
 
-/** The bounds of a use that the card tells exactly; older histories also hold uses that are only dates. */
-export function usagePrecis(usage: UsageVehicule): { debut: number; fin: number } | null {
+/**
+ * The minutes of a use that the card tells exactly; older histories also hold uses that are only dates.
+ *
+ * The card tells uses to the second, but activities by the minute: those in which it goes in and comes out count whole.
+ */
+export function usagePrecis(usage: UsageVehicule): { premier: number; debut: number; fin: number } | null {
   const { Immatriculation, PremierUsage, DernierUsage } = usage
   if (!DATE_ET_T.test(PremierUsage) || !DATE_ET_T.test(DernierUsage)) return null
-  const debut = Date.parse(PremierUsage)
+  const premier = Date.parse(PremierUsage)
   const dernier = Date.parse(DernierUsage)
   // A card that stays in over midnight UTC ends the use in the last minute of the day, and begins the next one at 00:00.
-  const jusquaMinuit = JOUR - (dernier % JOUR)
-  const fin = jusquaMinuit <= MINUTE ? dernier + jusquaMinuit : dernier
-  return fin > debut && normaliserImmatriculation(Immatriculation) ? { debut, fin } : null
+  const pas = JOUR - (dernier % JOUR) <= MINUTE ? JOUR : MINUTE
+  const [debut, fin] = [Math.floor(premier / MINUTE) * MINUTE, Math.ceil(dernier / pas) * pas]
+  return fin > debut && normaliserImmatriculation(Immatriculation) ? { premier, debut, fin } : null
 }
 
 const DATE_ET_T = /^\d{4}-\d{2}-\d{2}T/
@@ -55,16 +59,21 @@ function calculerSuite(usages: readonly UsageVehicule[]): SuiteVehicules {
       const bornes = usagePrecis(usage)
       return bornes ? { usage, ...bornes, immatriculation: normaliserImmatriculation(usage.Immatriculation) } : []
     })
-    .sort((a, b) => a.debut - b.debut)
+    .sort((a, b) => a.premier - b.premier)
+  for (const [i, usage] of precis.entries()) {
+    // Out of one vehicle and into the next within a minute: that minute belongs to the second one.
+    const suivant = precis[i + 1]
+    if (suivant && usage.fin - suivant.debut <= MINUTE) usage.fin = Math.min(usage.fin, suivant.debut)
+  }
   const bornes = [...new Set(precis.flatMap(({ debut, fin }) => [debut, fin]))].sort((a, b) => a - b)
   let enCours: typeof precis = []
   let rang = 0
   const vehicules = bornes.map((borne) => {
-    enCours = enCours.filter(({ fin }) => fin > borne)
     while (precis[rang] && precis[rang]!.debut <= borne) enCours.push(precis[rang++]!)
+    enCours = enCours.filter(({ fin }) => fin > borne)
     const dernier = enCours.at(-1)
     if (!dernier || enCours.some(({ immatriculation }) => immatriculation !== dernier.immatriculation)) return null
-    return enCours.find(({ debut }) => debut === dernier.debut)!.usage
+    return enCours.find(({ premier }) => premier === dernier.premier)!.usage
   })
   return { bornes, vehicules }
 }

@@ -120,18 +120,19 @@ export const JOURNEES: readonly Journee[] = [
 
 const CHASSIS = 'VLMTEST0000000456'
 
+/** To the second, as real cards tell them; activities know only minutes. */
 export const VEHICULES: readonly Vehicule[] = [
   {
     immatriculation: 'AB-123-CD',
-    debut: '2024-05-21 04:00',
-    fin: '2024-05-21 13:30',
+    debut: '2024-05-21 04:00:47',
+    fin: '2024-05-21 13:30:08',
     kmDebut: 100000,
     kmFin: 100520,
   },
   {
     immatriculation: 'EF-456-GH',
-    debut: '2024-05-22 04:00',
-    fin: '2024-05-22 23:59',
+    debut: '2024-05-22 04:00:12',
+    fin: '2024-05-22 23:59:59',
     kmDebut: 200000,
     kmFin: 200610,
     numeroChassis: CHASSIS,
@@ -139,7 +140,7 @@ export const VEHICULES: readonly Vehicule[] = [
   {
     immatriculation: 'EF-456-GH',
     debut: '2024-05-23 00:00',
-    fin: '2024-05-23 12:20',
+    fin: '2024-05-23 12:20:31',
     kmDebut: 200610,
     kmFin: 201040,
     numeroChassis: CHASSIS,

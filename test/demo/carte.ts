@@ -86,10 +86,11 @@ function separerInsertions(etapes: readonly Etape[]): Etape[][] {
   return groupes.filter((groupe) => groupe.length > 0)
 }
 
+/** To the second, as real cards tell uses. */
 export const lireUsage = ({ immatriculation, etapes, kmDebut, kmFin }: Insertion): VehiculeCarte => ({
   immatriculation,
-  premierUsage: etapes[0]!.debut,
-  dernierUsage: etapes.at(-1)!.fin,
+  premierUsage: etapes[0]!.debut + 47_000,
+  dernierUsage: etapes.at(-1)!.fin + 8000,
   odometreDebut: kmDebut,
   odometreFin: kmFin,
 })
