@@ -283,9 +283,9 @@ export class SyncService {
   /**
    * A computer that has not read the driver's new card still uses the folder of his earlier surname.
    *
-   * Before this computer's first exchange under a new name it always goes first: only there it learns what was deleted
-   * elsewhere, and a key that may be wrong meets a copy. Where that could not be tried, no first copy goes up, or his
-   * other computers could not read it.
+   * Whenever anything changed it takes its turn first: a correction deleted from one folder alone would come back from
+   * the other, again and again. It is also where a key that may be wrong meets a copy before the first exchange under a
+   * new name. Where that could not be tried, no first copy goes up, or his other computers could not read it.
    */
   private async echangerAnciensNoms(
     session: SessionSync,
@@ -293,10 +293,13 @@ export class SyncService {
     { info }: EtatDossier,
     surDemande = false,
   ): Promise<void> {
-    const connus = await lireDossiersEchanges(carteDuDossier(dossier), identifiant(session))
-    if (info && connus.includes(dossier) && !surDemande) return
-    for (const ancien of connus) {
-      if (ancien === dossier) continue
+    const carte = carteDuDossier(dossier)
+    const connus = await lireDossiersEchanges(carte, identifiant(session))
+    const anciens = connus.filter((connu) => connu !== dossier)
+    if (anciens.length === 0) return
+    const etat = await this.decrire(session, info, await loadLocalExtras(carte))
+    if (!surDemande && this.auRepos.get(dossier) === etat) return
+    for (const ancien of anciens) {
       try {
         const etat = await session.lireEtat(ancien)
         if (etat.info) await this.echanger(session, ancien, etat, true)
@@ -317,11 +320,7 @@ export class SyncService {
     const locaux = await loadLocalExtras(carte)
     if (!(await estConducteurConnu(carte))) return false
 
-    // The server's text, read before the download: after an own upload another computer's change may hide behind it.
-    // The key too: under a new one the copy goes up again, or the driver's other computers could not read it.
-    const cle = await this.encryption.getExportableKey()
-    const versions = [identifiant(session), cle, info?.lastModifiedUtc, await versionHistorique(carte)]
-    const etat = [...versions, formeStable({ ...locaux, activitiesUpdatedAt: 0 })].join('\n')
+    const etat = await this.decrire(session, info, locaux)
     if (this.auRepos.get(dossier) === etat) return false
     this.auRepos.delete(dossier)
 
@@ -345,6 +344,15 @@ export class SyncService {
     if (estAncien && copie) await completerHistoriqueLocal(carte, copie.octets, () => session.verifier())
     if (!paquet) this.auRepos.set(dossier, etat)
     return aRecu
+  }
+
+  /** All on which an exchange builds: with the same once more there is nothing to do. */
+  private async decrire(session: SessionSync, info: EtatDossier['info'], locaux: SyncExtras): Promise<string> {
+    // The server's text, read before the download: after an own upload another computer's change may hide behind it.
+    // The key too: under a new one the copy goes up again, or the driver's other computers could not read it.
+    const cle = await this.encryption.getExportableKey()
+    const versions = [identifiant(session), cle, info?.lastModifiedUtc, await versionHistorique(locaux.cardNumber)]
+    return [...versions, formeStable({ ...locaux, activitiesUpdatedAt: 0 })].join('\n')
   }
 
   private async preparer(session: SessionSync, dossier: string, copie: Uint8Array | null, extras: SyncExtras) {

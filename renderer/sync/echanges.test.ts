@@ -3,7 +3,7 @@ import { CARTE } from '../../test/cartes'
 import { noterEvenements } from '../../test/evenements'
 import { REPAS } from '../../test/frais'
 import { creerHasard } from '../../test/hasard'
-import { CONDUCTEUR, DOSSIER_CLOUD, Ordinateur } from '../../test/ordinateur'
+import { CONDUCTEUR, DOSSIER_CLOUD, Ordinateur, type ProgrammeCharge } from '../../test/ordinateur'
 import type { CompteFactice, DossierFactice } from '../../test/service/comptes'
 import { demarrerService, type ServiceVelmora } from '../../test/service/ServiceVelmora'
 import { jusqua, mars, relire, remplacerConducteur, vivre } from '../../test/vie'
@@ -281,12 +281,40 @@ it.each([
   const { syncService } = await second.utiliser()
   const dossiers = [`${CARTE}_MARTIN`, DOSSIER_CLOUD]
   for (const dossier of dossiers) expect(await syncService.inspectActivities(dossier)).toBe('2024-03-14')
-  const echanger = () => syncService.syncExtrasForDriver(CARTE, 'Martin', true)
-  await echanger()
-  const avant = service.requetes.length
-  await echanger()
-  const demandes = service.requetes.slice(avant).map(({ demande }) => demande)
-  expect(demandes).toEqual(['GET /api/users/me', ...dossiers.map((dossier) => `GET /api/sync/info/${dossier}`)])
+  await syncService.syncExtrasForDriver(CARTE, 'Martin', true)
+  for (const [avecAnciensNoms, vus] of [
+    [true, dossiers],
+    [false, dossiers.slice(0, 1)],
+  ] as const) {
+    const avant = service.requetes.length
+    await syncService.syncExtrasForDriver(CARTE, 'Martin', avecAnciensNoms)
+    const demandes = service.requetes.slice(avant).map(({ demande }) => demande)
+    expect(demandes).toEqual(['GET /api/users/me', ...vus.map((dossier) => `GET /api/sync/info/${dossier}`)])
+  }
+})
+
+it('never brings back a correction that he took back on another computer, also after a new surname', async () => {
+  const [maison, camion] = [await installer('maison'), await installer('camion')]
+  for (const ordinateur of [maison, camion]) await connecter(ordinateur)
+  for (const Nom of ['Durand', 'Martin']) {
+    for (const ordinateur of [maison, camion]) {
+      ordinateur.conducteur = { ...CONDUCTEUR, Nom }
+      await ordinateur.lireCarte(vivre(14), 1, mars(10, 7))
+    }
+  }
+  await synchroniserTous([maison, camion])
+  /** Short sessions: only the first pass of each looks into the earlier folder by itself. */
+  const ouvrir = async (ordinateur: Ordinateur, agir?: (p: ProgrammeCharge) => Promise<unknown>) => {
+    ordinateur.eteindre()
+    const programme = await ordinateur.utiliser()
+    await programme.echangerExtras()
+    await agir?.(programme)
+    for (let passe = 0; passe < 3; passe++) await programme.echangerExtras()
+    return (await ordinateur.montrer()).corrections.length
+  }
+  await ouvrir(maison, ({ corrections }) => corrections.sauvegarderOverride(CARTE, '2024-03-05', 480, 'Travail'))
+  await ouvrir(camion, ({ corrections }) => corrections.supprimerOverride(CARTE, '2024-03-05', 480))
+  for (const ordinateur of [maison, camion, maison, camion]) expect(await ouvrir(ordinateur)).toBe(0)
 })
 
 it('keeps the newer note of another computer when the disk was full while an older one came in', async () => {
