@@ -26,7 +26,7 @@ export const help = {
         },
         {
           q: 'Mein Lesegerät wird nicht erkannt. Was kann ich tun?',
-          a: 'Ziehen Sie es ab und stecken Sie es direkt am Computer wieder ein, ohne Verlängerung und ohne USB-Verteiler. Die Seite „Karte auslesen“ zeigt es nach wenigen Sekunden; Velmora muss dafür nicht neu starten. Erscheint es immer noch nicht, geben Sie in einem Terminal ein: sudo systemctl restart pcscd',
+          a: 'Ziehen Sie es ab und stecken Sie es direkt am Computer wieder ein, ohne Verlängerung und ohne USB-Verteiler. Die Seite „Karte auslesen“ zeigt es nach wenigen Sekunden; Velmora muss dafür nicht neu starten. Erscheint es immer noch nicht, starten Sie den Computer neu; unter Linux genügt in einem Terminal der Befehl: sudo systemctl restart pcscd',
         },
         {
           q: 'Das Lesegerät ist angeschlossen, aber Velmora verlangt die Karte. Warum?',
@@ -34,7 +34,7 @@ export const help = {
         },
         {
           q: 'Läuft Velmora auf dem Mac und unter Linux?',
-          a: 'Diese Version ist für Linux gemacht. Auf dem Mac und unter Windows läuft sie noch nicht.',
+          a: 'Unter Linux ja, ebenso unter Windows 10 und 11. Auf dem Mac noch nicht.',
         },
         {
           q: 'Ich habe mehrere Lesegeräte. Welches wird benutzt?',
@@ -230,7 +230,7 @@ export const help = {
         },
         {
           q: 'Das Fenster ist zu, aber Velmora läuft weiter. Wie beende ich es?',
-          a: 'Velmora bleibt im Hintergrund, damit es sich öffnen kann, wenn Sie Ihre Karte einstecken. Zum Beenden klicken Sie in der Leiste Ihres Desktops mit der rechten Maustaste auf das Symbol und wählen „Beenden“.',
+          a: 'Velmora bleibt im Hintergrund, damit es sich öffnen kann, wenn Sie Ihre Karte einstecken. Zum Beenden klicken Sie in der Leiste Ihres Desktops mit der rechten Maustaste auf das Symbol und wählen „Beenden“. Unter Windows steht das Symbol neben der Uhr, oft hinter dem Pfeil „^“.',
         },
         {
           q: 'Wie startet Velmora mit dem Computer?',
@@ -255,7 +255,7 @@ export const help = {
       questions: [
         {
           q: 'Wo sind meine Daten?',
-          a: 'Auf Ihrem Computer, im Ordner .config/Velmora Ihres persönlichen Ordners. Andere Benutzer des Computers können ihn nicht öffnen. Kopieren Sie diesen Ordner, um eine Sicherung zu haben.',
+          a: 'Auf Ihrem Computer: unter Windows im Ordner %APPDATA%\\Velmora, unter Linux im Ordner .config/Velmora Ihres persönlichen Ordners. Andere Benutzer des Computers können ihn nicht öffnen. Kopieren Sie diesen Ordner, um eine Sicherung zu haben.',
         },
         {
           q: 'Was sendet Velmora über das Internet?',

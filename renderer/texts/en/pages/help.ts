@@ -25,7 +25,7 @@ export const help = {
         },
         {
           q: 'My reader is not detected. What can I do?',
-          a: 'Unplug it, then plug it straight into the computer, without an extension lead or a USB hub. The page ‘Read the card’ shows it within a few seconds; you need not restart Velmora. If it still does not appear, type in a terminal: sudo systemctl restart pcscd',
+          a: 'Unplug it, then plug it straight into the computer, without an extension lead or a USB hub. The page ‘Read the card’ shows it within a few seconds; you need not restart Velmora. If it still does not appear, restart the computer; on Linux it is enough to type in a terminal: sudo systemctl restart pcscd',
         },
         {
           q: 'The reader is plugged in, but Velmora asks for my card. Why?',
@@ -33,7 +33,7 @@ export const help = {
         },
         {
           q: 'Does Velmora work on a Mac and on Linux?',
-          a: 'This version is made for Linux. It does not work on a Mac or on Windows yet.',
+          a: 'On Linux, yes, as on Windows 10 and 11. On a Mac, not yet.',
         },
         {
           q: 'I have several readers. Which one is used?',
@@ -229,7 +229,7 @@ export const help = {
         },
         {
           q: 'I closed the window, but Velmora is still running. How do I end it?',
-          a: 'Velmora stays in the background so that it can open when you put your card in. To end it, right-click its icon in the panel of your desktop and choose ‘Quit’.',
+          a: 'Velmora stays in the background so that it can open when you put your card in. To end it, right-click its icon in the panel of your desktop and choose ‘Quit’. On Windows, the icon is near the clock, often behind the arrow ‘^’.',
         },
         {
           q: 'How do I start Velmora with the computer?',
@@ -254,7 +254,7 @@ export const help = {
       questions: [
         {
           q: 'Where are my data?',
-          a: 'On your computer, in the folder .config/Velmora of your home folder. Other users of the computer cannot open it. Copy this folder to keep a backup.',
+          a: 'On your computer: on Windows, in the folder %APPDATA%\\Velmora; on Linux, in the folder .config/Velmora of your home folder. Other users of the computer cannot open it. Copy this folder to keep a backup.',
         },
         {
           q: 'What does Velmora send over the internet?',

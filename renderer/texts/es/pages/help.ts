@@ -27,7 +27,7 @@ export const help = {
         },
         {
           q: 'No se detecta mi lector. ¿Qué hago?',
-          a: 'Desenchúfelo y vuelva a enchufarlo directamente al ordenador, sin alargador ni concentrador USB. La página «Leer la tarjeta» lo muestra en unos segundos, sin necesidad de reiniciar Velmora. Si sigue sin aparecer, escriba en un terminal: sudo systemctl restart pcscd',
+          a: 'Desenchúfelo y vuelva a enchufarlo directamente al ordenador, sin alargador ni concentrador USB. La página «Leer la tarjeta» lo muestra en unos segundos, sin necesidad de reiniciar Velmora. Si sigue sin aparecer, reinicie el ordenador; en Linux, basta con escribir en un terminal: sudo systemctl restart pcscd',
         },
         {
           q: 'El lector está enchufado, pero Velmora me pide la tarjeta. ¿Por qué?',
@@ -35,7 +35,7 @@ export const help = {
         },
         {
           q: '¿Funciona Velmora en Mac y en Linux?',
-          a: 'Esta versión es para Linux. Todavía no funciona en Mac ni en Windows.',
+          a: 'En Linux, sí, igual que en Windows 10 y 11. En Mac, todavía no.',
         },
         {
           q: 'Tengo varios lectores. ¿Cuál se usa?',
@@ -231,7 +231,7 @@ export const help = {
         },
         {
           q: 'He cerrado la ventana, pero Velmora sigue en marcha. ¿Cómo lo cierro?',
-          a: 'Velmora se queda en segundo plano para abrirse cuando meta la tarjeta. Para cerrarlo, haga clic derecho en su icono en el panel del escritorio y elija «Salir».',
+          a: 'Velmora se queda en segundo plano para abrirse cuando meta la tarjeta. Para cerrarlo, haga clic derecho en su icono en el panel del escritorio y elija «Salir». En Windows, el icono está junto al reloj, a menudo detrás de la flecha «^».',
         },
         {
           q: '¿Cómo abrir Velmora al encender el ordenador?',
@@ -256,7 +256,7 @@ export const help = {
       questions: [
         {
           q: '¿Dónde están mis datos?',
-          a: 'En su ordenador, en la carpeta .config/Velmora de su carpeta personal. Los demás usuarios del ordenador no pueden abrirla. Copie esa carpeta para tener una copia de seguridad.',
+          a: 'En su ordenador: en Windows, en la carpeta %APPDATA%\\Velmora; en Linux, en la carpeta .config/Velmora de su carpeta personal. Los demás usuarios del ordenador no pueden abrirla. Copie esa carpeta para tener una copia de seguridad.',
         },
         {
           q: '¿Qué envía Velmora por Internet?',

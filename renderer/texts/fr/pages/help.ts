@@ -26,7 +26,7 @@ export const help = {
         },
         {
           q: 'Mon lecteur n’est pas détecté, que faire ?',
-          a: 'Débranchez-le, puis rebranchez-le directement sur l’ordinateur, sans rallonge ni multiprise USB. La page « Lire la carte » le montre en quelques secondes, sans qu’il faille relancer Velmora. S’il n’apparaît toujours pas, tapez dans un terminal : sudo systemctl restart pcscd',
+          a: 'Débranchez-le, puis rebranchez-le directement sur l’ordinateur, sans rallonge ni multiprise USB. La page « Lire la carte » le montre en quelques secondes, sans qu’il faille relancer Velmora. S’il n’apparaît toujours pas, redémarrez l’ordinateur ; sous Linux, il suffit de taper dans un terminal : sudo systemctl restart pcscd',
         },
         {
           q: 'Le lecteur est branché, mais Velmora me demande d’insérer ma carte. Pourquoi ?',
@@ -34,7 +34,7 @@ export const help = {
         },
         {
           q: 'Velmora fonctionne-t-il sur Mac et sous Linux ?',
-          a: 'Cette version est faite pour Linux. Elle ne fonctionne pas encore sur Mac ni sous Windows.',
+          a: 'Sous Linux, oui, comme sous Windows 10 et 11. Sur Mac, pas encore.',
         },
         {
           q: 'J’ai plusieurs lecteurs. Lequel est utilisé ?',
@@ -230,7 +230,7 @@ export const help = {
         },
         {
           q: 'J’ai fermé la fenêtre, mais Velmora tourne encore. Comment l’arrêter ?',
-          a: 'Velmora reste en arrière-plan pour s’ouvrir quand vous insérez votre carte. Pour l’arrêter, faites un clic droit sur son icône dans la barre du bureau et choisissez « Quitter ».',
+          a: 'Velmora reste en arrière-plan pour s’ouvrir quand vous insérez votre carte. Pour l’arrêter, faites un clic droit sur son icône dans la barre du bureau et choisissez « Quitter ». Sous Windows, l’icône se trouve près de l’horloge, souvent derrière la flèche « ^ ».',
         },
         {
           q: 'Comment lancer Velmora au démarrage de l’ordinateur ?',
@@ -255,7 +255,7 @@ export const help = {
       questions: [
         {
           q: 'Où sont mes données ?',
-          a: 'Sur votre ordinateur, dans le dossier .config/Velmora de votre dossier personnel. Les autres utilisateurs de l’ordinateur ne peuvent pas l’ouvrir. Copiez ce dossier pour en garder une sauvegarde.',
+          a: 'Sur votre ordinateur : sous Windows, dans le dossier %APPDATA%\\Velmora ; sous Linux, dans le dossier .config/Velmora de votre dossier personnel. Les autres utilisateurs de l’ordinateur ne peuvent pas l’ouvrir. Copiez ce dossier pour en garder une sauvegarde.',
         },
         {
           q: 'Qu’est-ce que Velmora envoie sur Internet ?',

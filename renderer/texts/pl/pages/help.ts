@@ -28,7 +28,7 @@ export const help = {
         },
         {
           q: 'Czytnik nie został wykryty. Co zrobić?',
-          a: 'Odłącz go i podłącz bezpośrednio do komputera, bez przedłużacza i rozgałęźnika USB. Strona „Odczytaj kartę” pokaże go po kilku sekundach; nie trzeba ponownie uruchamiać Velmory. Jeśli nadal go nie widać, wpisz w terminalu: sudo systemctl restart pcscd',
+          a: 'Odłącz go i podłącz bezpośrednio do komputera, bez przedłużacza i rozgałęźnika USB. Strona „Odczytaj kartę” pokaże go po kilku sekundach; nie trzeba ponownie uruchamiać Velmory. Jeśli nadal go nie widać, uruchom ponownie komputer; w systemie Linux wystarczy wpisać w terminalu: sudo systemctl restart pcscd',
         },
         {
           q: 'Czytnik jest podłączony, ale Velmora prosi o włożenie karty. Dlaczego?',
@@ -36,7 +36,7 @@ export const help = {
         },
         {
           q: 'Czy Velmora działa na Macu i w Linuksie?',
-          a: 'Ta wersja jest przeznaczona dla Linuksa. Na Macu i w Windowsie jeszcze nie działa.',
+          a: 'W Linuksie tak, podobnie jak w systemach Windows 10 i 11. Na Macu jeszcze nie.',
         },
         {
           q: 'Mam kilka czytników. Który jest używany?',
@@ -232,7 +232,7 @@ export const help = {
         },
         {
           q: 'Okno jest zamknięte, ale Velmora nadal działa. Jak ją zakończyć?',
-          a: 'Velmora zostaje w tle, aby otworzyć się po włożeniu karty. Aby ją zakończyć, kliknij prawym przyciskiem jej ikonę na panelu pulpitu i wybierz „Zakończ”.',
+          a: 'Velmora zostaje w tle, aby otworzyć się po włożeniu karty. Aby ją zakończyć, kliknij prawym przyciskiem jej ikonę na panelu pulpitu i wybierz „Zakończ”. W systemie Windows ikona znajduje się obok zegara, często pod strzałką „^”.',
         },
         {
           q: 'Jak uruchamiać Velmorę razem z komputerem?',
@@ -257,7 +257,7 @@ export const help = {
       questions: [
         {
           q: 'Gdzie są moje dane?',
-          a: 'Na komputerze, w folderze .config/Velmora w Twoim folderze domowym. Inni użytkownicy komputera nie mogą go otworzyć. Skopiuj ten folder, aby mieć kopię zapasową.',
+          a: 'Na komputerze: w systemie Windows w folderze %APPDATA%\\Velmora, w systemie Linux w folderze .config/Velmora w Twoim folderze domowym. Inni użytkownicy komputera nie mogą go otworzyć. Skopiuj ten folder, aby mieć kopię zapasową.',
         },
         {
           q: 'Co Velmora wysyła przez internet?',

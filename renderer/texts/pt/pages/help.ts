@@ -27,15 +27,15 @@ export const help = {
         },
         {
           q: 'O meu leitor não é detetado. O que fazer?',
-          a: 'Desligue-o e volte a ligá-lo diretamente ao computador, sem extensão nem concentrador USB. A página «Ler o cartão» mostra-o em poucos segundos, sem ser preciso reiniciar o Velmora. Se continuar a não aparecer, escreva num terminal: sudo systemctl restart pcscd',
+          a: 'Desligue-o e volte a ligá-lo diretamente ao computador, sem extensão nem concentrador USB. A página «Ler o cartão» mostra-o em poucos segundos, sem ser preciso reiniciar o Velmora. Se continuar a não aparecer, reinicie o computador; no Linux, basta escrever num terminal: sudo systemctl restart pcscd',
         },
         {
           q: 'O leitor está ligado, mas o Velmora pede o cartão. Porquê?',
           a: 'O cartão não está bem inserido ou está ao contrário. Empurre-o até ao fim, com o chip para a frente. Se o Velmora disser que o cartão não responde, vire-o.',
         },
         {
-          q: 'O Velmora funciona em Mac e em Linux?',
-          a: 'Esta versão é feita para Linux. Ainda não funciona em Mac nem em Windows.',
+          q: 'O Velmora funciona no Mac e no Linux?',
+          a: 'No Linux, sim, tal como no Windows 10 e 11. No Mac, ainda não.',
         },
         {
           q: 'Tenho vários leitores. Qual é utilizado?',
@@ -231,7 +231,7 @@ export const help = {
         },
         {
           q: 'Fechei a janela, mas o Velmora continua a funcionar. Como o termino?',
-          a: 'O Velmora fica em segundo plano para se abrir quando inserir o cartão. Para o terminar, clique com o botão direito no seu ícone no painel do ambiente de trabalho e escolha «Sair».',
+          a: 'O Velmora fica em segundo plano para se abrir quando inserir o cartão. Para o terminar, clique com o botão direito no seu ícone no painel do ambiente de trabalho e escolha «Sair». No Windows, o ícone está junto ao relógio, muitas vezes atrás da seta «^».',
         },
         {
           q: 'Como abrir o Velmora ao ligar o computador?',
@@ -256,7 +256,7 @@ export const help = {
       questions: [
         {
           q: 'Onde estão os meus dados?',
-          a: 'No seu computador, na pasta .config/Velmora da sua pasta pessoal. Os outros utilizadores do computador não a podem abrir. Copie essa pasta para ter uma cópia de segurança.',
+          a: 'No seu computador: no Windows, na pasta %APPDATA%\\Velmora; no Linux, na pasta .config/Velmora da sua pasta pessoal. Os outros utilizadores do computador não a podem abrir. Copie essa pasta para ter uma cópia de segurança.',
         },
         {
           q: 'O que envia o Velmora pela Internet?',
