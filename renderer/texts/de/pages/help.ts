@@ -200,7 +200,7 @@ export const help = {
         },
         {
           q: 'Wie lösche ich einen Fahrer?',
-          a: 'Wählen Sie oben im Fenster „Fahrer“, zeigen Sie auf den Namen und wählen Sie den Papierkorb. Der ganze Verlauf wird endgültig von diesem Computer gelöscht. Was auf dem Server liegt, bleibt dort.',
+          a: 'Wählen Sie oben im Fenster „Fahrer“, zeigen Sie auf den Namen und wählen Sie den Papierkorb. Der ganze Verlauf wird endgültig von diesem Computer gelöscht. Was auf dem Server liegt, bleibt dort. Bevor Sie den Computer jemand anderem überlassen, melden Sie sich auf der Seite „Anmeldung/Konto“ auch von Ihrem Konto ab.',
         },
         {
           q: 'Sind die Daten der Fahrer getrennt?',

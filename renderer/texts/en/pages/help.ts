@@ -199,7 +199,7 @@ export const help = {
         },
         {
           q: 'How do I delete a driver?',
-          a: 'Choose ‘Driver’ at the top of the window, point at the name, then choose the bin. The whole history is deleted from this computer for good. What is on the server stays there.',
+          a: 'Choose ‘Driver’ at the top of the window, point at the name, then choose the bin. The whole history is deleted from this computer for good. What is on the server stays there. Before somebody else uses the computer, sign out of your account too, on the page ‘Account and sync’.',
         },
         {
           q: 'Are the drivers’ data kept apart?',

@@ -201,7 +201,7 @@ export const help = {
         },
         {
           q: '¿Cómo eliminar un conductor?',
-          a: 'Elija «Conductor» en la parte superior de la ventana, señale el nombre y elija la papelera. Todo el historial se borra de este ordenador de forma definitiva. Lo que hay en el servidor se queda allí.',
+          a: 'Elija «Conductor» en la parte superior de la ventana, señale el nombre y elija la papelera. Todo el historial se borra de este ordenador de forma definitiva. Lo que hay en el servidor se queda allí. Antes de dejar el ordenador a otra persona, cierre también la sesión de su cuenta, en la página «Mi cuenta».',
         },
         {
           q: '¿Están separados los datos de los conductores?',

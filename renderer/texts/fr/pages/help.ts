@@ -200,7 +200,7 @@ export const help = {
         },
         {
           q: 'Comment supprimer un conducteur ?',
-          a: 'Choisissez « Conducteur » en haut de la fenêtre, placez le pointeur sur son nom, puis choisissez la corbeille. Tout son historique est supprimé de cet ordinateur, sans retour possible. Ce qui est sur le serveur y reste.',
+          a: 'Choisissez « Conducteur » en haut de la fenêtre, placez le pointeur sur son nom, puis choisissez la corbeille. Tout son historique est supprimé de cet ordinateur, sans retour possible. Ce qui est sur le serveur y reste. Avant de laisser l’ordinateur à quelqu’un d’autre, déconnectez-vous aussi de votre compte, sur la page « Connexion/Compte ».',
         },
         {
           q: 'Les données des conducteurs sont-elles séparées ?',

@@ -202,7 +202,7 @@ export const help = {
         },
         {
           q: 'Jak usunąć kierowcę?',
-          a: 'Wybierz „Kierowca” u góry okna, wskaż nazwisko i wybierz kosz. Cała historia zostanie trwale usunięta z tego komputera. To, co jest na serwerze, tam zostanie.',
+          a: 'Wybierz „Kierowca” u góry okna, wskaż nazwisko i wybierz kosz. Cała historia zostanie trwale usunięta z tego komputera. To, co jest na serwerze, tam zostanie. Zanim oddasz komputer komuś innemu, wyloguj się też ze swojego konta na stronie „Logowanie i konto”.',
         },
         {
           q: 'Czy dane kierowców są oddzielone?',

@@ -201,7 +201,7 @@ export const help = {
         },
         {
           q: 'Como eliminar um condutor?',
-          a: 'Escolha «Condutor» no cimo da janela, aponte para o nome e escolha o caixote do lixo. Todo o histórico é eliminado deste computador, sem retorno. O que está no servidor fica lá.',
+          a: 'Escolha «Condutor» no cimo da janela, aponte para o nome e escolha o caixote do lixo. Todo o histórico é eliminado deste computador, sem retorno. O que está no servidor fica lá. Antes de deixar o computador a outra pessoa, termine também a sessão da sua conta, na página «A minha conta».',
         },
         {
           q: 'Os dados dos condutores estão separados?',
