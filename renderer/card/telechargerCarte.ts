@@ -2,6 +2,7 @@ import { errorMessage } from '../../shared/errorMessage'
 import type { IdentiteCarte } from '../../shared/identiteCarte'
 import { separerChemin } from '../store/chemins'
 import i18n from '../texts'
+import { traduireEchecEcriture } from '../texts/traduireEchec'
 import { extension } from './importerFichier'
 import type { Rapport } from './rapport'
 import { signalerPaysCarte } from './signalements'
@@ -73,7 +74,8 @@ export async function proposerCopie(chemin: string, rapport: Rapport): Promise<v
     await hostBridge.copyFile(chemin, filePath, true)
     rapport.ajouterLog('Success', t('pages.lecture_carte.config.generate_c1b_saved', { path: filePath }))
   } catch (erreur) {
-    const error = errorMessage(erreur)
-    rapport.ajouterLog('Warning', t('pages.lecture_carte.config.generate_c1b_save_failed', { error }))
+    const error = traduireEchecEcriture(erreur)
+    // The desktop has just told him that the file was made: an error opens the console.
+    rapport.ajouterLog('Error', t('pages.lecture_carte.config.generate_c1b_save_failed', { error }))
   }
 }

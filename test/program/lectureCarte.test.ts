@@ -67,7 +67,7 @@ it('reads a card to its end while the driver looks elsewhere, and again after it
   expect(carte.interdites).toEqual([])
 })
 
-it('downloads a signed file, keeps a copy where the driver likes, and imports it', async () => {
+it('downloads a signed file, imports the copy that the driver keeps, and shows when it cannot be kept', async () => {
   const carte = new CarteVirtuelle(carteDeTest())
   const { page, bouton, titre, bureau, maison, historique } = await preparer(carte)
   await titre('Prêt à lire').waitFor()
@@ -82,4 +82,9 @@ it('downloads a signed file, keeps a copy where the driver likes, and imports it
   await bouton('Sélectionner un fichier C1B').click()
   await page.getByText('Vos activités sont à jour.').waitFor()
   expect(await historique()).toEqual(JOURS)
+
+  // Nothing can be written there, like on a locked stick.
+  bureau.repondre('zenity', { sortie: '/proc/ma carte.c1b\n' })
+  await bouton('Générer mon C1B').click()
+  await page.getByText("Impossible d'enregistrer la copie : Impossible d’écrire dans ce dossier.").waitFor()
 })
