@@ -129,7 +129,10 @@ it('removes the manual activity that was clicked, and no other that starts with 
   expect(await lireFichier('activites_modifiees.json')).toMatchObject([{ nouvelleActivite: 'Conduite' }])
 })
 
-it('adds an activity to the day and at the time that were clicked, but none that ends before it starts', async () => {
+it.each([
+  { saisie: '1230', jusque: '23/05/2024 12:30:00' },
+  { saisie: '00:00', jusque: '24/05/2024 00:00:00' },
+])('adds an activity until $saisie to the clicked day, but none that ends too early', async ({ saisie, jusque }) => {
   await ouvrir({ historique: lireNotation('C2h', '2024-05-22T08:00+02:00') })
   fireEvent.contextMenu(screen.getAllByRole('listbox')[1]!, { clientX: 600 })
   expect(screen.getByRole('menu').textContent).toMatch(/^23 mai.*12:00/)
@@ -142,11 +145,9 @@ it('adds an activity to the day and at the time that were clicked, but none that
   expect(await lireFichier('activites_modifiees.json')).toBeNull()
 
   await userEvent.clear(fin)
-  await userEvent.type(fin, '1230')
+  await userEvent.type(fin, saisie)
   await cliquer('Ajouter')
-  expect((await bloc(/^Autre travail/)).getAttribute('aria-label')).toContain(
-    '23/05/2024 08:00:00 → 23/05/2024 12:30:00',
-  )
+  expect((await bloc(/^Autre travail/)).getAttribute('aria-label')).toContain(`23/05/2024 08:00:00 → ${jusque}`)
 })
 
 it('offers to add an activity on a free day, which one rest fills', async () => {

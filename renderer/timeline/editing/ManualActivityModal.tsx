@@ -22,7 +22,10 @@ export function ManualActivityModal({ jour, onSave, onClose }: ManualActivityMod
   const [fin, setFin] = useState('17:00')
   // While the driver still types, half an hour is no mistake.
   const [essaye, setEssaye] = useState(false)
-  const motif = expliquerRefus(lireHeure(debut), lireHeure(fin))
+  const heureDebut = lireHeure(debut)
+  // Whoever works until midnight writes 00:00 too.
+  const heureFin = lireHeure(fin).replace('00:00', '24:00')
+  const motif = expliquerRefus(heureDebut, heureFin)
   const refus = essaye ? motif : null
   const champs = [
     { cle: 'start', heure: debut, changer: setDebut },
@@ -37,7 +40,7 @@ export function ManualActivityModal({ jour, onSave, onClose }: ManualActivityMod
       libelleEnregistrer={t('pages.components.manual_activity.save')}
       enregistrer={async () => {
         setEssaye(true)
-        return !motif && onSave(type, lireHeure(debut), lireHeure(fin))
+        return !motif && onSave(type, heureDebut, heureFin)
       }}
       onClose={onClose}
     >
