@@ -3,7 +3,8 @@ import { echapperHtml, Html, html } from './html'
 
 interface Document {
   lang?: string
-  titre?: string
+  /** A PDF reader shows it above the report. */
+  titre: string
   /** Style sheets, the report's own last. */
   styles: readonly string[]
   corps: Html
@@ -21,7 +22,7 @@ export function construireDocument({ lang, titre, styles, corps, marques = {} }:
 <head>
 <meta charset="UTF-8">
 <meta http-equiv="Content-Security-Policy" content="${INTERDITS}">
-${titre !== undefined && html`<title>${titre}</title>`}
+<title>${titre}</title>
 <style>${new Html(styles.join('\n'))}</style>
 </head>
 <body${new Html(attributs.join(''))}>${corps}</body>

@@ -130,7 +130,12 @@ ${jours.map(ligne)}
   const pageFrais =
     frais &&
     html`<section><header class="tete"><div class="marque">${imageLogo(logoBase64)}<span>Velmora</span></div><div class="centre"><b>${conducteurNom}</b></div><div class="droite"></div></header>${genererHTMLFrais(frais, lang)}</section>`
-  return construireDocument({ lang, styles: [PDF_COMMON_CSS, STYLES], corps: html`${pages}${pageFrais}` })
+  return construireDocument({
+    lang,
+    titre: `Velmora — ${conducteurNom}`,
+    styles: [PDF_COMMON_CSS, STYLES],
+    corps: html`${pages}${pageFrais}`,
+  })
 }
 
 const STATISTIQUES = [
