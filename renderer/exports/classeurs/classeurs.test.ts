@@ -42,11 +42,13 @@ it('adds a whole month up in lengths with which a workbook can go on', async () 
 
 it('lists activities with their totals', async () => {
   const activites = lireNotation('C2h05 R45', '2024-06-04T08:00+02:00')
+  activites[0]!.Vehicule = { Immatriculation: 'AB-123-CD', PremierUsage: '', DernierUsage: '' }
   const feuille = (
     await lire(exporterActivitesExcel(activites, '', '', { conduite: '#abc' }, 21, 6, { heuresDecimales: true }))
   ).getWorksheet('Activités')!
   const ligne = feuille.getRow(9)
   expect([ligne.getCell(5).text, ligne.getCell(7).text]).toEqual(['Conduite', '-'])
+  expect([feuille.getCell('H8').text, feuille.getCell('H9').text]).toEqual(['Immatriculation', 'AB-123-CD'])
   expect(ligne.getCell(5).font.color?.argb).toBe('FF000ABC')
   expect(ligne.getCell(6).value).toBeCloseTo(125 / 60)
   expect(ligne.getCell(6).numFmt).toBe('0.00" h"')
