@@ -60,6 +60,16 @@ const demarrer = () =>
 const attendreNonLus = (nombre: number) =>
   waitFor(() => expect(screen.getByLabelText('non lus').textContent).toBe(String(nombre)))
 
+// First: once somebody has written, the service knows him for as long as the program runs.
+it('asks nothing for a driver who never wrote to the support', async () => {
+  const regards = vi.spyOn(supportService, 'resume')
+  demarrer()
+  // The second look waits for the first one's questions.
+  await waitFor(() => expect(regards.mock.calls.length).toBeGreaterThan(1))
+  expect(service.requetes).toEqual([])
+  expect(localStorage.getItem('supportUserId')).toBeNull()
+})
+
 it('counts the unread answers, and announces only those that come now', async () => {
   localStorage.setItem('supportUserId', 'jean')
   service.support.ouvrir('jean')
@@ -91,11 +101,4 @@ it.each([
   service.support.ecrire('Bonjour Jean')
   await attendreNonLus(1)
   expect(bridge.shell.notifications).toHaveLength(annonces)
-})
-
-it('asks nothing for a driver who never wrote to the support', async () => {
-  demarrer()
-  await attendreNonLus(0)
-  expect(service.requetes).toEqual([])
-  expect(localStorage.getItem('supportUserId')).toBeNull()
 })
