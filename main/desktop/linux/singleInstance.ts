@@ -1,5 +1,5 @@
 import { openSync } from 'node:fs'
-import { link, rename, rm } from 'node:fs/promises'
+import { link, readdir, rm } from 'node:fs/promises'
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { answerOthers, ask, listen, PATIENCE_MS, RETRY_MS } from '../instancePipe'
@@ -8,37 +8,36 @@ import type { InstanceLock } from '../lifecycle'
 /**
  * Makes this process the only one on a user-data folder, or answers null when another one runs; that one is told.
  *
- * The running instance listens on a socket in the folder, which only its owner can enter.
+ * The running instance listens on a socket in the folder, which only its owner can enter. The socket stays behind when it
+ * ends. The next one takes the next number: were the old name free again for a moment, two starts could each get it.
  */
 export async function takeInstanceLock(folder: string, onSecondInstance: () => void): Promise<InstanceLock | null> {
-  const socket = join(folder, 'instance')
-  const own = `${socket}-${process.pid}`
+  const own = join(folder, `instance-${process.pid}`)
   await rm(own, { force: true })
-  const server = await listen(shorten(own))
+  const lock = answerOthers(await listen(shorten(own)), onSecondInstance)
   const end = Date.now() + PATIENCE_MS
   try {
     while (Date.now() < end) {
-      // A second name for a file is given to one process only, even when two ask at once.
-      if (await isGiven(link(own, socket))) return answerOthers(server, onSecondInstance)
-      const answer = await ask(shorten(socket), end - Date.now())
+      const taken = await listNumbers(folder)
+      const last = Math.max(0, ...taken)
+      const answer = await ask(shorten(join(folder, `instance.${last}`)), end - Date.now())
       if (answer === 'here') break
-      if (answer === 'nobody') await removeLeftover(socket, own)
-      else await wait(RETRY_MS) // the other one is just ending
+      if (answer === 'leaving') await wait(RETRY_MS)
+      // A second name for a file is given to one process only, even when several ask at once.
+      else if (await isGiven(link(own, join(folder, `instance.${last + 1}`)))) {
+        for (const number of taken) await rm(join(folder, `instance.${number}`), { force: true })
+        return lock
+      }
     }
-    server.close()
+    await lock.release()
     return null
   } finally {
     await rm(own, { force: true })
   }
 }
 
-/** A crash leaves the socket behind. Another start may have taken its place meanwhile: that one gets its name back. */
-async function removeLeftover(socket: string, own: string): Promise<void> {
-  const leftover = `${own}-old`
-  if (!(await isGiven(rename(socket, leftover)))) return
-  if ((await ask(shorten(leftover), RETRY_MS)) !== 'nobody') await isGiven(link(leftover, socket))
-  await rm(leftover, { force: true })
-}
+const listNumbers = async (folder: string) =>
+  (await readdir(folder)).flatMap((name) => (/^instance\.\d+$/.test(name) ? Number(name.slice(9)) : []))
 
 const isGiven = (change: Promise<void>) =>
   change.then(
