@@ -211,9 +211,36 @@ describe('a hot update', () => {
     expect(pris).toBe(true)
     expect(lance).toMatch(/\/updates\/app-\w+\/resources\/app\/out\/main\/start\.js$/)
     await lancer()
-    expect((await readdir(join(dossier, 'updates'))).sort()).toEqual(
-      ['app.pack', expect.stringMatching(/^app-/)].sort(),
-    )
+    expect((await readdir(join(dossier, 'updates'))).sort()).toEqual([
+      expect.stringMatching(/^app-/),
+      'app.pack',
+      'app.pack.starts',
+    ])
+  })
+
+  it('gives way to the installed program once it has failed three times, until another one comes', async () => {
+    const lancerFois = async (nombre: number) => {
+      const pris = []
+      for (let i = 0; i < nombre; i++) pris.push((await lancer()).pris)
+      return pris
+    }
+    const ouvrirPage = async (programFolder: string) => {
+      const { demander } = await demarrer({ platform: 'win32', programFolder })
+      await demander('update:get-current-version')
+      return demander
+    }
+    const archive = await creerArchive('app.pack', '1.0.10')
+    expect(await lancerFois(2)).toEqual([true, true])
+    await ouvrirPage(join(dossier, 'updates/app-1/resources/app/out/main'))
+    expect(await lancerFois(4)).toEqual([true, true, true, false])
+
+    const demander = await ouvrirPage('/opt/velmora/out/main')
+    expect(await lancerFois(1)).toEqual([false])
+    const sha512 = createHash('sha512')
+      .update(await readFile(archive))
+      .digest('base64')
+    expect(await demander('update:install-pack', [archive, { sha512 }])).toEqual({ success: true })
+    expect(await lancerFois(1)).toEqual([true])
   })
 
   it.each([

@@ -7,7 +7,7 @@ import { downloadFile } from '../server/download'
 import { libelleNatif } from '../texts'
 import type { MainWindowService } from '../window/mainWindow'
 import type { TrayService } from '../window/tray'
-import { clearHotUpdate, readPackStatus, stageHotUpdate } from './hotUpdate'
+import { clearHotUpdate, confirmHotUpdate, readPackStatus, stageHotUpdate } from './hotUpdate'
 import { InstallerHandOff } from './installer'
 import { LinuxUpdateService } from './LinuxUpdateService'
 import type { NativeUpdater } from './NativeUpdater'
@@ -29,8 +29,11 @@ export function registerUpdateChannels(
   const linux = new LinuxUpdateService(shell, mainWindow, tray, runner)
   const handOff = new InstallerHandOff(shell, tray, runner)
 
-  // The version that runs, also after another one was installed over it.
-  channels.handle('update:get-current-version', async () => facts.applicationVersion)
+  // The version that runs, also after another one was installed over it. The page asks when it looks for the next one.
+  channels.handle('update:get-current-version', async () => {
+    await confirmHotUpdate(facts)
+    return facts.applicationVersion
+  })
   channels.handle('update:linux-package-type', (sender) => linux.getPackageType(sender))
   channels.handle('update:download-linux', (sender, version) => linux.download(sender, version))
   channels.handle('update:install-linux', (sender, version) => linux.install(sender, version))

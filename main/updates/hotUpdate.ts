@@ -1,5 +1,5 @@
-import { existsSync } from 'node:fs'
-import { copyFile, mkdir, mkdtemp, readdir, rename, rm, writeFile } from 'node:fs/promises'
+import { existsSync, statSync } from 'node:fs'
+import { appendFile, copyFile, mkdir, mkdtemp, readdir, rename, rm, writeFile } from 'node:fs/promises'
 import { dirname, join, posix, resolve, sep } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import type { ExpectedFile, PackStatus } from '../../shared/bridge/misesAJour'
@@ -10,10 +10,21 @@ import { checkIntegrity } from './integrity'
 /** The archive is a tar file of the whole program, with its manifest at the root. */
 const hotUpdateFiles = ({ userData }: ShellFacts) => {
   const folder = join(userData, 'updates')
-  return { folder, active: join(folder, 'app.pack'), pending: join(folder, 'app.pack.pending') }
+  return {
+    folder,
+    active: join(folder, 'app.pack'),
+    pending: join(folder, 'app.pack.pending'),
+    /**
+     * A byte for each start of the archive's program since its page last looked for the next version. An older program
+     * counts them and a newer one clears them: the name stays.
+     */
+    starts: join(folder, 'app.pack.starts'),
+  }
 }
 
 const UNPACKED = 'app-'
+/** An update that fails so often before it looks for the next one would keep the driver out for good. */
+const MOST_FAILURES = 3
 
 /**
  * Starts a newer program from the hot-update archive in place of the installed one; answers whether it did.
@@ -23,7 +34,7 @@ const UNPACKED = 'app-'
 export async function handlePackUpdate(shell: Shell, load = importProgram): Promise<boolean> {
   const { facts } = shell
   if (!facts.isPackaged || facts.environment.NODE_ENV === 'development' || facts.platform !== 'win32') return false
-  const { active, pending } = hotUpdateFiles(facts)
+  const { active, pending, starts } = hotUpdateFiles(facts)
   if (existsSync(pending)) {
     await rename(pending, active).catch((failure) =>
       console.error("[Bootloader] Erreur lors de l'application du patch en attente:", failure),
@@ -31,10 +42,13 @@ export async function handlePackUpdate(shell: Shell, load = importProgram): Prom
   }
   if (!existsSync(active) || isOverridden(facts)) return false
   try {
+    if ((statSync(starts, { throwIfNoEntry: false })?.size ?? 0) >= MOST_FAILURES) return false
     const files = await readPack(active)
     const manifest = files.get('package.json')
     if (manifest && !isNewer(readVersion(manifest.toString()), facts.applicationVersion)) return false
     const entry = join(await unpack(facts, files), 'out', 'main', 'start.js')
+    // A start that cannot be counted goes on all the same: nearly every update is sound.
+    await appendFile(starts, '.').catch((failure) => console.error('[Bootloader]', failure))
     await shell.releaseInstance()
     await load(entry)
     return true
@@ -43,6 +57,12 @@ export async function handlePackUpdate(shell: Shell, load = importProgram): Prom
     await shell.requestSingleInstance()
     return false
   }
+}
+
+/** The page of the running program can look for the next version: whatever else is wrong, that one can mend it. */
+export async function confirmHotUpdate(facts: ShellFacts): Promise<void> {
+  if (!isOverridden(facts)) return // the installed program says nothing about the archive
+  await rm(hotUpdateFiles(facts).starts, { force: true }).catch((failure) => console.error('[Update]', failure))
 }
 
 const importProgram = (entry: string): Promise<unknown> => import(/* @vite-ignore */ pathToFileURL(entry).href)
@@ -111,12 +131,13 @@ async function unpack(facts: ShellFacts, files: ReadonlyMap<string, Buffer>): Pr
 /** Keeps a downloaded archive for the next start. Under its name stands only what was checked. */
 export async function stageHotUpdate(facts: ShellFacts, archive: string, expected?: ExpectedFile): Promise<void> {
   if (!existsSync(archive)) throw new Error(libelleNatif('updateSourceMissing', { path: archive }))
-  const { folder, pending } = hotUpdateFiles(facts)
+  const { folder, pending, starts } = hotUpdateFiles(facts)
   const copy = join(folder, 'app.pack.copy')
   await mkdir(folder, { recursive: true })
   try {
     await copyFile(archive, copy)
     await checkIntegrity(copy, expected)
+    await rm(starts, { force: true }) // those of another archive
     await rename(copy, pending)
   } catch (failure) {
     await rm(copy, { force: true })

@@ -62,6 +62,8 @@ async function mettreAJour(operation: 'install' | 'installPack', fichier: string
 
 it('starts a hot update from the driver’s own folder', async () => {
   page = await programme.suivre(() => mettreAJour('installPack', hotUpdate))
+  // By itself the page looks for the next version: else the installed program would soon take the archive for broken.
+  await expect.poll(() => existsSync(join(donnees, 'updates/app.pack.starts'))).toBe(false)
   expect(await lireVersion()).toBe('1.0.44')
   expect(await page.evaluate(() => hostBridge.update.getPackStatus())).toMatchObject({ isOverridden: true })
   await page.getByText(JEAN.Nom).first().waitFor()
