@@ -67,6 +67,7 @@ async function start(): Promise<void> {
     await mainWindow.createWindow()
     await logsCleaned
   } catch (failure) {
+    if (tray.isQuitting()) return // whoever ends the program so early closes a window without its page
     return giveUp('Velmora', failure)
   }
   shell.on('secondInstance', async () => {

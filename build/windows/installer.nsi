@@ -40,14 +40,19 @@ UninstPage instfiles
 !insertmacro Language PORTUGUESE Portuguese "O Velmora ainda está aberto e não pode ser substituído. Reinicie o computador e tente novamente. Nada foi alterado."
 !insertmacro Language SPANISH Spanish "Velmora sigue abierto y no se puede sustituir. Reinicie el ordenador e inténtelo de nuevo. No se ha cambiado nada."
 
-; Asks the running program to end, and waits until its file is free; gives up after 30 seconds.
-!macro EndProgram UN
-Function ${UN}EndProgram
+; Asks the running program to end. Whoever sees nothing happen starts it once more: so it is asked again and again.
+!macro AskToEnd
   FindWindow $0 "VelmoraTray"
   ${If} $0 <> 0
-    SendMessage $0 ${WM_CLOSE} 0 0 /TIMEOUT=5000
+    System::Call 'user32::PostMessage(p r0, i ${WM_CLOSE}, p 0, p 0)'
   ${EndIf}
+!macroend
+
+; Ends the running program, and waits until its file is free; gives up after 30 seconds.
+!macro EndProgram UN
+Function ${UN}EndProgram
   ${For} $1 1 120
+    !insertmacro AskToEnd
     ${IfNot} ${FileExists} "$INSTDIR\velmora.exe"
       Return
     ${EndIf}
@@ -78,6 +83,9 @@ Function Unpack
     File /r "${PROGRAM}/*"
     ${IfNot} ${Errors}
       Return
+    ${EndIf}
+    ${If} $OUTDIR == $INSTDIR ; somebody may have started the program just before its files came
+      !insertmacro AskToEnd
     ${EndIf}
     Sleep 1000
   ${Next}

@@ -1,11 +1,12 @@
 import { once } from 'node:events'
-import { existsSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { expect, it, onTestFinished } from 'vitest'
+import { creerDossierTest } from '../dossier'
 import { demarrerProgramme } from '../programme'
 
 const pages = fileURLToPath(new URL('page', import.meta.url))
@@ -51,4 +52,19 @@ it('keeps what the page wrote just before the end, and sends what it reports whi
   expect(JSON.parse(await readFile(join(dossier, '2.json'), 'utf8'))).toHaveLength(100_000)
   expect(await readFile(join(dossier, 'exports/fin.json'), 'utf8')).toBe('"fermeture"')
   expect(rapports).toEqual(['session'])
+})
+
+it('reports no failure when it is ended before its first page is there', async () => {
+  const fichierPid = join(await creerDossierTest(), 'pid')
+  // The page waits for an answer that never comes.
+  const site = createServer().listen(0, '127.0.0.1')
+  site.once('request', () => process.kill(Number(readFileSync(fichierPid, 'utf8'))))
+  await once(site, 'listening')
+  onTestFinished(() => void site.close().closeAllConnections())
+
+  const commande = ['sh', '-c', `echo $$ >${fichierPid}; exec '${process.execPath}' out/main/start.js`] as const
+  const env = { DESKTOP_RENDERER_URL: `http://127.0.0.1:${(site.address() as AddressInfo).port}` }
+  const echec = await demarrerProgramme({ commande, env }).catch((erreur: Error) => erreur.message)
+  expect(echec).toContain('The program did not start')
+  expect(echec).not.toContain('Velmora:')
 })

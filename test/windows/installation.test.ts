@@ -89,6 +89,20 @@ async function lancerScript() {
   expect(existsSync(script)).toBe(false)
 }
 
+it('is replaced without force although its user starts it once more', async () => {
+  const debut = Date.now()
+  const installateur = once(windows.lancer(cheminWindows(suivant), ['/S']), 'exit')
+  // Unpacked once for trial: now the installer waits for the program's end.
+  for (const present of [true, false]) {
+    await expect.poll(() => existsSync(installe('resources/new')), { interval: 10 }).toBe(present)
+  }
+  windows.lancer(EXECUTABLE, [])
+  expect(await installateur).toEqual([0, null])
+  expect(Date.now() - debut).toBeLessThan(25_000)
+  page = await programme.suivre(async () => {}) // the installer has started it
+  expect(await lireVersion()).toBe('1.0.44')
+})
+
 it('keeps the installed version when the next one finds no room', async () => {
   // No file may become as long as the program.
   const installateur = `trap '' XFSZ; ulimit -f 50000; exec wine '${cheminWindows(premier)}' /S`
