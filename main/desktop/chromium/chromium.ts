@@ -81,6 +81,8 @@ export function commonArguments(profileFolder: string, proxy?: string): string[]
     '--password-store=basic',
     // Edge would start itself once more for some settings of Windows, and lose the pipe on which it is driven.
     '--edge-skip-compat-layer-relaunch',
+    // So would each browser when somebody has started the program as administrator.
+    '--do-not-de-elevate',
     ...sandboxArguments(),
   ]
 }
