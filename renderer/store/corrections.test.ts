@@ -44,10 +44,11 @@ const ETE = [repos('2024-05-20', '2024-05-19'), repos('2024-05-21', '2024-05-20'
 
 it.each([
   { cas: 'the local day alone', jour: '2024-05-21', corriges: ['2024-05-21'] },
+  { cas: 'the same minute, though it names a second', jour: '2024-05-21', minute: 0.75, corriges: ['2024-05-21'] },
   { cas: 'the UTC day, when no block has that local day', jour: '2024-05-19', corriges: ['2024-05-20'] },
   { cas: 'nothing, when the block is gone', jour: '2024-06-01', corriges: [] },
-])('a correction changes the block of $cas', ({ jour, corriges }) => {
-  const vues = appliquerOverrides(ETE, [correction({ dateJour: jour })])
+])('a correction changes the block of $cas', ({ jour, minute = 0, corriges }) => {
+  const vues = appliquerOverrides(ETE, [correction({ dateJour: jour, minutesDepuisMinuit: minute })])
   expect(vues.filter(({ IsOverride }) => IsOverride).map((activite) => activite.Date)).toEqual(corriges)
   expect(vues.filter((activite, i) => activite === ETE[i])).toHaveLength(3 - corriges.length)
 })
@@ -84,7 +85,7 @@ it('keeps a manual activity when the record of the same minute is corrected', as
     (await chargerOverrides(CARTE)).map(({ nouvelleActivite, dureeMinutes }) => [nouvelleActivite, dureeMinutes])
 
   await sauvegarderActiviteManuelle(CARTE, '2024-05-21', 480, 90, 'Travail')
-  await sauvegarderOverride(CARTE, '2024-05-21', 480, 'Repos')
+  await sauvegarderOverride(CARTE, '2024-05-21', 480.75, 'Repos')
   await sauvegarderOverride(CARTE, '2024-05-21', 480, 'Conduite')
   expect(await enregistrees()).toEqual([
     ['Travail', 90],

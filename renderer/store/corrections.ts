@@ -112,8 +112,7 @@ function creerCorrection(jour: string, minute: number, activite: string): Correc
 }
 
 const commenceA = (correction: CorrectionActivite, jour: string, minute: number, manuelle?: boolean, duree?: number) =>
-  correction.dateJour === jour &&
-  correction.minutesDepuisMinuit === minute &&
+  cle(correction.dateJour, correction.minutesDepuisMinuit) === cle(jour, minute) &&
   (manuelle === undefined || (correction.isManuelle === true) === manuelle) &&
   (duree === undefined || correction.dureeMinutes === duree)
 
@@ -174,7 +173,8 @@ function corrigerTypes(activites: ActiviteCarte[], corrections: readonly Correct
   })
 }
 
-const cle = (jour: string, minute: number) => `${jour}_${minute}`
+/** In older histories a block can begin at the second at which the card went into the lorry. */
+const cle = (jour: string, minute: number) => `${jour}_${Math.floor(minute)}`
 
 const jourLocal = (activite: ActiviteCarte) => activite.Date || activite.DateTimeLocal?.split(/[T ]/)[0]
 
