@@ -297,8 +297,8 @@ export class SyncService {
     const connus = await lireDossiersEchanges(carte, identifiant(session))
     const anciens = connus.filter((connu) => connu !== dossier)
     if (anciens.length === 0) return
-    const etat = await this.decrire(session, info, await loadLocalExtras(carte))
-    if (!surDemande && this.auRepos.get(dossier) === etat) return
+    const decrire = async () => this.decrire(session, info, await loadLocalExtras(carte))
+    if (!surDemande && this.auRepos.get(dossier) === (await decrire())) return
     for (const ancien of anciens) {
       try {
         const etat = await session.lireEtat(ancien)
