@@ -13,6 +13,8 @@ import type { InstanceLock } from '../lifecycle'
  */
 export async function takeInstanceLock(folder: string, onSecondInstance: () => void): Promise<InstanceLock | null> {
   const own = join(folder, `instance-${process.pid}`)
+  // Earlier versions had one name, without a number.
+  const socket = (number: number) => join(folder, number ? `instance.${number}` : 'instance')
   await rm(own, { force: true })
   const lock = answerOthers(await listen(shorten(own)), onSecondInstance)
   const end = Date.now() + PATIENCE_MS
@@ -20,12 +22,12 @@ export async function takeInstanceLock(folder: string, onSecondInstance: () => v
     while (Date.now() < end) {
       const taken = await listNumbers(folder)
       const last = Math.max(0, ...taken)
-      const answer = await ask(shorten(join(folder, `instance.${last}`)), end - Date.now())
+      const answer = await ask(shorten(socket(last)), end - Date.now())
       if (answer === 'here') break
       if (answer === 'leaving') await wait(RETRY_MS)
       // A second name for a file is given to one process only, even when several ask at once.
-      else if (await isGiven(link(own, join(folder, `instance.${last + 1}`)))) {
-        for (const number of taken) await rm(join(folder, `instance.${number}`), { force: true })
+      else if (await isGiven(link(own, socket(last + 1)))) {
+        for (const number of taken) await rm(socket(number), { force: true })
         return lock
       }
     }
@@ -37,7 +39,7 @@ export async function takeInstanceLock(folder: string, onSecondInstance: () => v
 }
 
 const listNumbers = async (folder: string) =>
-  (await readdir(folder)).flatMap((name) => (/^instance\.\d+$/.test(name) ? Number(name.slice(9)) : []))
+  (await readdir(folder)).flatMap((name) => (/^instance(\.\d+)?$/.test(name) ? Number(name.slice(9)) : []))
 
 const isGiven = (change: Promise<void>) =>
   change.then(
