@@ -14,6 +14,8 @@ export interface Ecran {
   xdotool(...args: string[]): Promise<void>
   /** Titles of the windows that can be seen, the minimised ones included. */
   fenetres(): Promise<string[]>
+  /** Minimises a window as the task bar would. */
+  minimiserFenetre(titre: string): Promise<void>
   /** Closes a window as its title bar or Alt+F4 would. */
   fermerFenetre(titre: string): Promise<void>
   arreter(): Promise<void>
@@ -38,6 +40,11 @@ export async function demarrerEcran({ largeur = 1600, hauteur = 1000 } = {}): Pr
     const fenetres = await serveur.readNumbers(serveur.root, '_NET_CLIENT_LIST')
     return Promise.all(fenetres.map(async (id) => ({ id, titre: await serveur.readText(id, '_NET_WM_NAME') })))
   }
+  const demander = async (voulue: string, message: string, donnees: number[]) => {
+    const fenetre = (await lister()).find(({ titre }) => titre === voulue)
+    if (!fenetre) throw new Error(`No window "${voulue}" on the screen`)
+    await serveur.askWindowManager(fenetre.id, message, donnees)
+  }
   const executer = async (commande: string, args: string[]) => {
     await promisify(execFile)(commande, args, { env: { ...process.env, ...env } })
   }
@@ -46,11 +53,8 @@ export async function demarrerEcran({ largeur = 1600, hauteur = 1000 } = {}): Pr
     photographier: (fichier) => executer('import', ['-window', 'root', fichier]),
     xdotool: (...args) => executer('xdotool', args),
     fenetres: async () => (await lister()).map(({ titre }) => titre),
-    async fermerFenetre(voulue) {
-      const fenetre = (await lister()).find(({ titre }) => titre === voulue)
-      if (!fenetre) throw new Error(`No window "${voulue}" on the screen`)
-      await serveur.askWindowManager(fenetre.id, '_NET_CLOSE_WINDOW', [0, 2])
-    },
+    minimiserFenetre: (titre) => demander(titre, 'WM_CHANGE_STATE', [3]),
+    fermerFenetre: (titre) => demander(titre, '_NET_CLOSE_WINDOW', [0, 2]),
     async arreter() {
       process.removeListener('exit', arretUrgent)
       serveur.close()

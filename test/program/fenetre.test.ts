@@ -1,6 +1,7 @@
 import { execFileSync } from 'node:child_process'
 import { readdir, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
+import { setTimeout as attendre } from 'node:timers/promises'
 import { fileURLToPath } from 'node:url'
 import type { Frame } from 'playwright-core'
 import { describe, expect, it } from 'vitest'
@@ -12,6 +13,7 @@ const { page, ecran, bureau, dossier, maison } = await demarrerProgramme({ pages
 const etat = () => page.evaluate(() => `${document.visibilityState} ${document.hasFocus() ? 'focused' : 'not focused'}`)
 const compteur = () => page.evaluate(() => Number(document.querySelector('output')?.value))
 const montrer = async () => {
+  await expect.poll(() => bureau.zone.aUneIcone()).toBe(true)
   await bureau.zone.cliquer()
   await expect.poll(etat).toBe('visible focused')
 }
@@ -159,4 +161,21 @@ it('has a new window after a crash of its Chromium', async () => {
   await expect.poll(ecran.fenetres).toEqual([])
   await bureau.zone.choisir('Ouvrir Velmora')
   await expect.poll(ecran.fenetres, { timeout: 10_000 }).toEqual(['Velmora'])
+})
+
+it('comes back as bright as before when it was closed while minimised', async () => {
+  // The crash has ended Playwright's session, too: it slows Chromium down enough to hide the fault.
+  const champ = () => {
+    const pixel = ['-window', 'root', '-crop', '1x1+100+197', '-depth', '8', 'rgb:-']
+    return execFileSync('import', pixel, { env: { ...process.env, ...ecran.env } }).toString('hex')
+  }
+  for (let fois = 0; fois < 7; fois++) {
+    await bureau.zone.cliquer()
+    await expect.poll(champ).toBe('ffffff')
+    await ecran.minimiserFenetre('Velmora')
+    await expect.poll(champ).toBe('000000')
+    await ecran.fermerFenetre('Velmora')
+    await expect.poll(ecran.fenetres).toEqual([])
+    await attendre(300) // nobody wants it back sooner
+  }
 })

@@ -17,6 +17,8 @@ const CLOSING_LIMIT_MS = 3000
 const STUCK_AFTER_MS = 1000
 /** Some desktops never tell it. */
 const MOST_PICTURES = 5
+/** To ask something, Chromium first brings a minimised window back: a matter of milliseconds. */
+const BACK_WITHIN_MS = 100
 
 export interface Surroundings {
   facts: ShellFacts
@@ -284,7 +286,7 @@ class Window implements ChromiumWindow {
     })
     session.on('Page.javascriptDialogOpening', ({ type }) => {
       // Every other question is the user's to answer.
-      if (type === 'beforeunload' && this.wasAskedToClose) this.answerCloseRequest()
+      if (type === 'beforeunload' && this.wasAskedToClose) void this.answerCloseRequest()
     })
     session.on('Inspector.targetCrashed', () => {
       console.error('The page crashed and is loaded again')
@@ -359,11 +361,15 @@ class Window implements ChromiumWindow {
     this.parts.session.send('Input.setIgnoreInputEvents', { ignore }).catch(() => {}) // the window can go meanwhile
   }
 
-  private answerCloseRequest(): void {
+  private async answerCloseRequest(): Promise<void> {
     this.wasAskedToClose = false
     const mayLeave = this.isClosing || this.isNavigating
     const accept = mayLeave || this.listeners.closeRequest.map((listener) => listener()).every(Boolean)
-    this.parts.session.send('Page.handleJavaScriptDialog', { accept }).catch(() => {})
+    const { session } = this.parts
+    // The page is dark behind the question. If the answer comes before the window is back, it stays so.
+    const window = accept ? null : await session.send('Browser.getWindowForTarget').catch(() => null)
+    if (window?.bounds.windowState === 'minimized') await sleep(BACK_WITHIN_MS)
+    session.send('Page.handleJavaScriptDialog', { accept }).catch(() => {}) // the window can go meanwhile
   }
 
   private tell(event: 'readyToShow' | 'pageLoaded' | 'settled' | 'closed'): void {
