@@ -55,7 +55,9 @@ export function calculerSalaire(
   const garanties = lire('heuresBase') + lire('heuresEquivalence')
   const seuil = lire('seuilHeuresSupp50')
   const heuresSupplementaires = Math.max(0, donnees.heuresTravaillees - garanties)
-  const heuresSupp25 = seuil > garanties ? Math.min(heuresSupplementaires, seuil - garanties) : heuresSupplementaires
+  // 43 hours a week are 186.33 a month, and drivers write 186 as the threshold.
+  const aSeuil = seuil > 0 && seuil >= Math.floor(garanties)
+  const heuresSupp25 = aSeuil ? Math.min(heuresSupplementaires, Math.max(0, seuil - garanties)) : heuresSupplementaires
   const heuresSupp50 = heuresSupplementaires - heuresSupp25
   const payees = grille.heuresSupEnRecup ? 0 : 1
   const salaireHeuresSupp25 = payees * heuresSupp25 * tauxMajore

@@ -23,6 +23,20 @@ const BLOQUE = { mode: 'bloque', national: 0, international: 0, erreur: 'Chargem
 it.each([
   { cas: 'overtime in both bands', grille: {}, donnees: {}, brut: 2645.075, net: 2249.833875 },
   {
+    cas: 'the long-distance driver, whose guaranteed hours end where the second band begins',
+    grille: { heuresEquivalence: 34 },
+    donnees: {},
+    brut: 2645.075,
+    net: 2249.833875,
+  },
+  {
+    cas: 'the same with the hours that his payslip tells to the hundredth',
+    grille: { heuresBase: 151.67, heuresEquivalence: 34.67 },
+    donnees: {},
+    brut: 2645.045,
+    net: 2249.810325,
+  },
+  {
     cas: 'a grid without night bonus',
     grille: { primeNuitParHeure: undefined },
     donnees: {},
@@ -37,6 +51,13 @@ it.each([
     net: 1851.838875,
   },
   { cas: 'no second band', grille: { seuilHeuresSupp50: 0 }, donnees: {}, brut: 2603.075, net: 2216.863875 },
+  {
+    cas: 'neither guaranteed hours nor a second band',
+    grille: { heuresBase: 0, heuresEquivalence: 0, seuilHeuresSupp50: 0 },
+    donnees: {},
+    brut: 3059.075,
+    net: 2574.823875,
+  },
   {
     cas: 'a short Sunday, and less than the guaranteed hours',
     grille: {},
