@@ -8,18 +8,21 @@ import { calculerReleveVehicule } from '../duties/releveVehicule'
 import { dureesRecapVueService } from '../duties/totauxServices'
 import { calculerDonneesPeriode } from '../pay/donneesPeriode'
 import { totaliserPeriode } from '../statistics/statistiquesPeriode'
-import { couperRepos } from '../store/couperRepos'
+import { couperSousAjouts } from '../store/couperSousAjouts'
 import { FILTRE_SANS_VEHICULE } from '../store/vehicules'
 import { calculerResumeParJour } from './resumeParJour'
 
 const PARIS = 'Europe/Paris'
 
+const DEUX_SERVICES = 'R5h T1h C4h30 R45 C4h D1h R7h45 R6h C3h T2h R13h'
+
 it.each([
-  { cas: 'an ordinary weekend', samedi: '2024-05-25', repos: 'R24h R24h', debut: '2024-05-25T00:00+02:00' },
-  { cas: 'the clocks put forward', samedi: '2024-03-30', repos: 'R24h R23h', debut: '2024-03-30T00:00+01:00' },
-  { cas: 'the clocks put back', samedi: '2024-10-26', repos: 'R24h R25h', debut: '2024-10-26T00:00+02:00' },
-])('all pages and reports count the same hours of what the driver added to free days: $cas', (semaine) => {
-  const { samedi, repos, debut } = semaine
+  { cas: 'a free weekend', samedi: '2024-05-25', carte: 'R24h R24h', debut: '2024-05-25T00:00+02:00' },
+  { cas: 'a weekend at work', samedi: '2024-05-25', carte: DEUX_SERVICES, debut: '2024-05-25T00:00+02:00' },
+  { cas: 'the clocks put forward', samedi: '2024-03-30', carte: 'R24h R23h', debut: '2024-03-30T00:00+01:00' },
+  { cas: 'the clocks put back', samedi: '2024-10-26', carte: 'R24h R25h', debut: '2024-10-26T00:00+02:00' },
+])('all pages and reports count the same hours when the driver adds his own: $cas', (semaine) => {
+  const { samedi, carte, debut } = semaine
   const jours = [samedi, samedi.replace(/\d+$/, (jour) => String(Number(jour) + 1))]
   const [premier, dernier] = [new Date(2024, 0, 1), new Date(2025, 0, 1)]
   const hasard = creerHasard(5)
@@ -30,7 +33,7 @@ it.each([
       const type = ['Conduite', 'Travail', 'Disponibilité', 'Repos'][hasard(0, 3)]!
       return saisirActivite(`${jours[hasard(0, 1)]} ${heure}`, Math.min(hasard(1, 20) * 30, 1439 - minute), type)
     })
-    const historique = couperRepos([...lireNotation(repos, debut), ...ajoutees], PARIS)
+    const historique = couperSousAjouts([...lireNotation(carte, debut), ...ajoutees], PARIS)
 
     const accueil = totaliserPeriode(historique, premier, dernier, 21, 6)
     const resume = calculerResumeParJour(historique)
@@ -49,7 +52,7 @@ it.each([
       salaire: attendu,
       services: attendu,
       vehicule: attendu,
-      jours: lireNotation(repos, debut).reduce((total, { DureeMinutes = 0 }) => total + (DureeMinutes ?? 0), 0),
+      jours: lireNotation(carte, debut).reduce((total, { DureeMinutes = 0 }) => total + (DureeMinutes ?? 0), 0),
     })
   }
 })

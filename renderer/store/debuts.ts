@@ -65,8 +65,9 @@ function minuitHistorique(activite: ActiviteCarte, jour: string, utc: Instant): 
 }
 
 /**
- * For merging and storing, where records of two readings meet. Older histories hold wrong UTC stamps, which a repair will
- * put right: there the local one tells, in the zone of which the offset is written.
+ * For merging and storing, where records of two readings meet, and for cutting them under what the driver added. Older
+ * histories hold wrong UTC stamps, which a repair will put right: there the local one tells, in the zone of which the
+ * offset is written.
  */
 export function debutCoherent(activite: ActiviteCarte, fuseau: string): Instant {
   const debut = instant(activite, fuseau)

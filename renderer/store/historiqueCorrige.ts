@@ -1,7 +1,7 @@
 import type { ActiviteCarte } from '../../shared/activiteCarte'
 import type { NumeroCarte } from '../../shared/numeroCarte'
 import { appliquerOverrides, chargerOverrides } from './corrections'
-import { couperRepos } from './couperRepos'
+import { couperSousAjouts } from './couperSousAjouts'
 import { chargerActivitesDepuisJson } from './lectureHistorique'
 import { chargerFuseauHoraire } from './parametres'
 
@@ -24,7 +24,7 @@ export async function chargerHistoriqueCorrige(
   const cle = JSON.stringify([fuseau, corrections])
   const connu = corriges.get(activites)
   if (connu?.cle === cle) return connu.historique
-  const historique = couperRepos(appliquerOverrides(activites, corrections), fuseau)
+  const historique = couperSousAjouts(appliquerOverrides(activites, corrections), fuseau)
   corriges.set(activites, { cle, historique })
   return historique
 }

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { lireNotation } from '../../test/notation'
 import { saisirActivite } from '../../test/saisirActivite'
 import { appliquerOverrides } from './corrections'
-import { couperRepos } from './couperRepos'
+import { couperSousAjouts } from './couperSousAjouts'
 import { obtenirSourceActiviteVehicule } from './sources'
 
 const PARIS = 'Europe/Paris'
@@ -23,7 +23,7 @@ it.each([
     attendu: ['00:00 1440'],
   },
 ])('the card’s rest gives way to work added $cas', ({ ajoutees, attendu }) => {
-  const restes = couperRepos([...SAMEDI, ...ajoutees], PARIS).filter((activite) => !ajoutees.includes(activite))
+  const restes = couperSousAjouts([...SAMEDI, ...ajoutees], PARIS).filter((activite) => !ajoutees.includes(activite))
   expect(restes.map(({ Heure, DureeMinutes }) => `${Heure} ${DureeMinutes}`)).toEqual(attendu)
   // What the driver corrects on a piece is stored for the whole record.
   for (const reste of restes) expect(obtenirSourceActiviteVehicule(reste)).toBe(SAMEDI[0])
@@ -31,13 +31,20 @@ it.each([
 
 it('keeps the card’s last rest, whose end nobody knows', () => {
   const [travaille, repos] = lireNotation('T8h R', '2024-05-25T08:00+02:00')
-  expect(couperRepos([travaille!, repos!, travail('15:00', 120)], PARIS)).toContain(repos)
+  expect(couperSousAjouts([travaille!, repos!, travail('15:00', 120)], PARIS)).toContain(repos)
+})
+
+it('a record that lasted no time does not grow when the next one gives way', () => {
+  const ajoutee = travail('07:00', 120)
+  const [conduite, ...suite] = couperSousAjouts([...lireNotation('D C4h', '2024-05-25T08:00+02:00'), ajoutee], PARIS)
+  expect(conduite).toMatchObject({ Activite: 'Conduite', Heure: '09:00', DureeMinutes: 180 })
+  expect(suite).toEqual([ajoutee])
 })
 
 it('no hour counts twice when the driver has made the rest something else', () => {
   const correction = { id: '1', dateJour: '2024-05-25', minutesDepuisMinuit: 0, dateModification: '' }
   const corrige = appliquerOverrides([...SAMEDI], [{ ...correction, nouvelleActivite: 'Disponibilité' }])
-  const coupe = couperRepos([...corrige, travail('22:00', 120)], PARIS)
+  const coupe = couperSousAjouts([...corrige, travail('22:00', 120)], PARIS)
   expect(coupe.map(({ Activite, DureeMinutes }) => `${Activite} ${DureeMinutes}`)).toEqual([
     'Disponibilité 1320',
     'Saisie manuelle : Travail 120',
@@ -52,7 +59,7 @@ it.each([
   },
   { cas: 'the same twice', ajoutees: [travail('08:00', 240), travail('08:00', 240)], attendu: ['08:00 240 Travail'] },
 ])('no hour counts twice that the driver has added twice: $cas', ({ ajoutees, attendu }) => {
-  const [, , ...coupees] = couperRepos([...SAMEDI, ...ajoutees], PARIS)
+  const [, , ...coupees] = couperSousAjouts([...SAMEDI, ...ajoutees], PARIS)
   expect(
     coupees.map(({ Heure, DureeMinutes, Activite }) => `${Heure} ${DureeMinutes} ${Activite.split(' : ')[1]}`),
   ).toEqual(attendu)
@@ -78,17 +85,21 @@ it.each([
     attendu: ['00:00 120', '06:00 1080', '02:00 240', '05:30 30', '05:00 30'],
   },
 ])('work added in the night in which the clock is $cas lasts as long as it did', ({ dimanche, ajoutees, attendu }) => {
-  const coupee = couperRepos([...dimanche, ...ajoutees], PARIS)
+  const coupee = couperSousAjouts([...dimanche, ...ajoutees], PARIS)
   expect(coupee.map(({ Heure, DureeMinutes }) => `${Heure} ${DureeMinutes}`)).toEqual(attendu)
 })
 
-it('leaves recorded work whole, and a history without additions as it is', () => {
-  const historique = [...lireNotation('T8h R16h', '2024-05-25T00:00+02:00')]
-  expect(couperRepos(historique, PARIS)).toBe(historique)
-  const coupe = couperRepos([...historique, travail('07:00', 120)], PARIS)
-  expect(coupe.map(({ Heure, DureeMinutes }) => `${Heure} ${DureeMinutes}`)).toEqual([
-    '00:00 480',
-    '09:00 900',
-    '07:00 120',
+it('the card’s work gives way, too; a history without additions stays as it is', () => {
+  const [travaille, repos] = lireNotation('T8h R16h', '2024-05-25T00:00+02:00')
+  // In older histories some records bear the UTC time of another day.
+  const historique = [{ ...travaille!, DateTimeUTC: '2024-05-23 22:00:00 UTC +02:00' }, repos!]
+  expect(couperSousAjouts(historique, PARIS)).toBe(historique)
+  const vendredi = saisirActivite('2024-05-24 02:00', 60, 'Travail')
+  const coupe = couperSousAjouts([...historique, vendredi, travail('07:00', 120)], PARIS)
+  expect(coupe.map(({ Date: jour, Heure, DureeMinutes }) => `${jour} ${Heure} ${DureeMinutes}`)).toEqual([
+    '2024-05-25 00:00 420',
+    '2024-05-25 09:00 900',
+    '2024-05-24 02:00 60',
+    '2024-05-25 07:00 120',
   ])
 })
