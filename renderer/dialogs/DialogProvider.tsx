@@ -51,7 +51,8 @@ export function DialogProvider({ children }: { children: ReactNode }) {
       {children}
       {request && (
         <SaveFileDialog
-          key={request.key}
+          // Under the number of the toast beside it, React would leave the closed box on the screen.
+          key={`save ${request.key}`}
           options={request.value.options}
           onClose={(result) => {
             request.value.settle(result)

@@ -159,6 +159,14 @@ describe('save box', () => {
     await userEvent.keyboard('{Escape}')
     expect(await abandonnee).toEqual({ canceled: true })
   })
+
+  it('leaves the pages free while a toast stays', async () => {
+    const page = ouvrirPage()
+    page.montrer({ title: 'Export réussi', message: '', buttons: ['Ouvrir', 'Fermer'] })
+    void page.demander({})
+    await userEvent.keyboard('{Escape}')
+    expect([screen.queryByRole('dialog'), inertes()]).toEqual([null, 0])
+  })
 })
 
 describe('toast', () => {
