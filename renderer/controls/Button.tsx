@@ -14,7 +14,7 @@ const apparence = cva(
     variants: {
       variant: {
         default: 'bg-primary text-primary-foreground hover:bg-primary/85',
-        destructive: 'bg-destructive text-destructive-foreground hover:bg-destructive/85',
+        destructive: 'animate-unread bg-destructive text-destructive-foreground hover:bg-destructive/85',
         outline: 'border border-input bg-background hover:bg-accent',
         secondary: 'bg-secondary hover:bg-secondary/75',
         ghost: 'hover:bg-accent',

@@ -30,7 +30,11 @@ export function Dialog(props: DialogProps) {
   if (!open) return null
 
   return createPortal(
-    <div ref={layer} className="fixed inset-0 z-50 flex items-center justify-center p-4">
+    <div
+      ref={layer}
+      // Long enough for the second half of the double click that opened the window: it would close it again.
+      className="fixed inset-0 z-50 flex animate-unread items-center justify-center p-4 [animation-delay:400ms]"
+    >
       {/* Beside the panel, not around it: a press that begins in the panel and ends here is no click on either. */}
       <div
         className="absolute inset-0 animate-enter bg-black/60 backdrop-blur-sm light:bg-black/40"

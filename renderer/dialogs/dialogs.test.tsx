@@ -146,6 +146,15 @@ describe('save box', () => {
     expect(page.etat().isDialogOpen).toBe(true)
   })
 
+  it('stays open with the focus in its name, when the mouse misses it', async () => {
+    const page = ouvrirPage()
+    void page.demander({ defaultPath: 'bilan' })
+    await userEvent.keyboard('Mars')
+    await userEvent.click(screen.getByRole('dialog').previousElementSibling!)
+    await userEvent.keyboard(' 2025')
+    expect(screen.getByLabelText<HTMLInputElement>('Nom du fichier').value).toBe('Mars 2025')
+  })
+
   it('answers canceled without a folder, on Escape, and when another request comes', async () => {
     pretendre([], [])
     const page = ouvrirPage()

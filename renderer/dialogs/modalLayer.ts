@@ -60,6 +60,7 @@ function openLayer(entry: Layer) {
   document.addEventListener('keydown', handleKey)
   document.addEventListener('keydown', handleEscape, true)
   document.addEventListener('focusin', handleFocus, true)
+  document.addEventListener('mousedown', handlePress)
   lateElements.observe(document.body, { childList: true, subtree: true })
 }
 
@@ -74,6 +75,7 @@ function closeLayer(entry: Layer) {
     document.removeEventListener('keydown', handleKey)
     document.removeEventListener('keydown', handleEscape, true)
     document.removeEventListener('focusin', handleFocus, true)
+    document.removeEventListener('mousedown', handlePress)
     lateElements.disconnect()
   }
   if (wasTop && entry.previousFocus?.isConnected) focus(entry.previousFocus)
@@ -115,6 +117,11 @@ function handleFocus({ target }: FocusEvent) {
   if (!top) return
   if (top.content.contains(target as Node)) top.lastFocus = target as HTMLElement
   else focus(top.lastFocus && top.content.contains(top.lastFocus) ? top.lastFocus : firstFocus(top.content))
+}
+
+/** A press beside the window, or before it takes the mouse, leaves the focus in its field: the driver types on. */
+function handlePress(event: MouseEvent) {
+  if (!layers.at(-1)?.content.contains(event.target as Node)) event.preventDefault()
 }
 
 function handleEscape(event: KeyboardEvent) {

@@ -93,11 +93,18 @@ it('keeps what a driver changes with the mouse, and counts it at once', async ()
   await bouton(page, '+ Incident').click()
   await bouton(page, 'Enregistrer la note').click()
   await page.getByText('Quai fermé - Incident').waitFor()
+  // Whoever double-clicks it does not delete it with the second click. Here no time passes between the two.
+  const arret = await page.addStyleTag({ content: '* { animation-play-state: paused }' })
+  await page.getByRole('button', { name: /^Modifier la note/ }).click()
+  await bouton(page, 'Supprimer la note').click({ force: true })
+  await arret.evaluate((style: Element) => style.remove())
+  await bouton(page, 'Annuler').click()
   await menu(lignes(page).nth(3), 'Marquer découché', { x: 20, y: 25 })
 
   await expect.poll(async () => (await lireSemaine(page)).jours.nuits).toBe(1)
   const avant = await lireSemaine(page)
   expect(avant.jours.blocs[1]).toEqual(['Repos', 'Pause', 'Conduite', 'Pause'])
+  expect(avant.jours.notes).toEqual([expect.stringContaining('Quai fermé - Incident')])
   expect(avant.services.cartes).toMatchObject({ Conduite: '26h00', 'Temps de service': '28h30' })
   await premier.arreter()
 
