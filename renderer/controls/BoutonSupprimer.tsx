@@ -8,6 +8,9 @@ interface BoutonSupprimerProps extends ComponentProps<typeof Button> {
   nom: string
 }
 
+/** Of any bin: the second half of a double click meets the one that has moved up. */
+let dernierClic = Number.NEGATIVE_INFINITY
+
 /**
  * The bin of a row in a list.
  *
@@ -26,7 +29,10 @@ export function BoutonSupprimer({ nom, onClick, ...props }: BoutonSupprimerProps
         if (touche.repeat && touche.key === 'Enter') touche.preventDefault()
       }}
       onClick={(clic) => {
-        if (clic.detail < 2) onClick?.(clic)
+        // Chromium counts two single clicks where the hand has moved between them. Keys have no detail.
+        if (clic.detail > 1 || (clic.detail === 1 && clic.timeStamp - dernierClic < 500)) return
+        dernierClic = clic.timeStamp
+        onClick?.(clic)
       }}
       {...props}
     >

@@ -50,6 +50,8 @@ it('a bin deletes one row, however long the key is held and however fast the cli
   render(<BoutonSupprimer nom="Repas" onClick={supprimer} />)
   const corbeille = screen.getByRole('button', { name: 'Supprimer · Repas' })
   await userEvent.dblClick(corbeille)
+  // Where the hand has moved, Chromium counts from one again.
+  fireEvent.click(corbeille, { detail: 1 })
   expect(supprimer).toHaveBeenCalledTimes(1)
   await userEvent.keyboard('{Enter>5/}')
   expect(supprimer).toHaveBeenCalledTimes(2)
