@@ -36,7 +36,9 @@ export function SaveFileDialog({ options: { title, defaultPath = '', filters = [
     event.preventDefault()
     if (!name.trim() || choosingFolder) return
     setChoosingFolder(true)
-    onClose(await chooseFolder(withExtension(name, filters[type]?.extensions[0]), t('desktop.file.folder')))
+    // "Heures 12/2026" would be the file "2026" in a folder that does not exist.
+    const allowed = name.replace(/[\\/:*?"<>|]/g, '-')
+    onClose(await chooseFolder(withExtension(allowed, filters[type]?.extensions[0]), t('desktop.file.folder')))
   }
 
   return (

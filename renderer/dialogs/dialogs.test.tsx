@@ -123,6 +123,7 @@ describe('save box', () => {
     { propose: 'C:\\Exports\\a.PDF', types: [PDF], chemin: '/d/a.PDF' },
     { propose: '/tmp/a.xlsx', types: [PDF], chemin: '/d/a.xlsx.pdf' },
     { propose: 'bilan', types: [TOUS], chemin: '/d/bilan' },
+    { propose: 'Heures : mars ?', types: [PDF], chemin: '/d/Heures - mars -.pdf' },
     { propose: 'mars.2025', types: [PDF], chemin: '/d/mars.2025 (3).pdf' },
   ])('$propose becomes $chemin', async ({ propose, types, chemin }) => {
     pretendre(['/d/mars.2025.pdf', '/d/mars.2025 (2).pdf'])
