@@ -56,7 +56,8 @@ export function FormulaireGrille({ grille, reglages, adresseFrais }: FormulaireG
 
   return (
     <form
-      className="space-y-4"
+      // What takes the focus shows above the button to save.
+      className="space-y-4 [&_:not([type=submit])]:scroll-mb-20"
       onSubmit={(evenement) => {
         evenement.preventDefault()
         if (!montrerChampInvalide(evenement.currentTarget)) void sauvegarder()
@@ -72,10 +73,12 @@ export function FormulaireGrille({ grille, reglages, adresseFrais }: FormulaireG
       </CarteTitree>
       {champs('others', AUTRES)}
       <Alerte texte={echecGrille || echecChargement} />
-      <div className="flex justify-end gap-2">
-        <Button variant="outline" disabled={enCours} onClick={() => void reinitialiser()}>
-          {t('pages.salaire.reset_btn')}
-        </Button>
+      {/* At the left, away from the button to save: it asks nothing. */}
+      <Button variant="outline" disabled={enCours} onClick={() => void reinitialiser()}>
+        {t('pages.salaire.reset_btn')}
+      </Button>
+      {/* Always in sight: what is not saved is lost with the page. */}
+      <div className="sticky bottom-0 flex justify-end bg-background py-3">
         <Button type="submit" disabled={enCours}>
           {t('pages.salaire.save_btn')}
         </Button>
