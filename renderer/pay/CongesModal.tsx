@@ -37,6 +37,10 @@ export function CongesModal({ isOpen, onClose, numeroCarte, conges, onModified }
   useEffect(() => {
     contenu.current?.querySelector<HTMLElement>(ajout ? 'input' : 'button')?.focus()
   }, [ajout])
+  useEffect(() => {
+    // Below a long list the button to save would be out of sight.
+    if (ajout && isOpen) contenu.current?.querySelector('form')?.scrollIntoView?.({ block: 'nearest' })
+  }, [ajout, isOpen])
 
   async function ajouter() {
     if (!dateDebut || !dateFin) return
@@ -122,12 +126,24 @@ export function CongesModal({ isOpen, onClose, numeroCarte, conges, onModified }
             <div className="grid grid-cols-2 gap-4">
               <Champ titre={t('desktop.leave.start')}>
                 {(id) => (
-                  <Input id={id} type="date" value={dateDebut} onChange={({ target }) => setDateDebut(target.value)} />
+                  <Input
+                    id={id}
+                    type="date"
+                    required
+                    value={dateDebut}
+                    onChange={({ target }) => setDateDebut(target.value)}
+                  />
                 )}
               </Champ>
               <Champ titre={t('desktop.leave.end')}>
                 {(id) => (
-                  <Input id={id} type="date" value={dateFin} onChange={({ target }) => setDateFin(target.value)} />
+                  <Input
+                    id={id}
+                    type="date"
+                    required
+                    value={dateFin}
+                    onChange={({ target }) => setDateFin(target.value)}
+                  />
                 )}
               </Champ>
               <Champ titre={t('desktop.leave.hours')}>
