@@ -9,6 +9,7 @@ import type { HostBridge } from '../../shared/bridge/contract'
 import { BoutonSupprimer } from './BoutonSupprimer'
 import { Button } from './Button'
 import { ExternalLink } from './ExternalLink'
+import { Input } from './Input'
 import { Progress } from './Progress'
 import { Switch } from './Switch'
 import { useAccessibleListbox } from './useAccessibleListbox'
@@ -33,6 +34,14 @@ it('Switch asks for the new state and shows the given one', async () => {
   await userEvent.click(interrupteur)
   expect(onCheckedChange.mock.calls).toEqual([[true]])
   expect(interrupteur.checked).toBe(false)
+})
+
+it('a date with a short year lies in this century', () => {
+  const jours: string[] = []
+  render(<Input type="date" aria-label="Jour" onChange={({ target }) => jours.push(target.value)} />)
+  fireEvent.change(screen.getByLabelText('Jour'), { target: { value: '0026-12-24' } })
+  fireEvent.blur(screen.getByLabelText('Jour'))
+  expect(jours).toEqual(['0026-12-24', '2026-12-24'])
 })
 
 it('Button with asChild around a link is one link', () => {

@@ -94,8 +94,6 @@ function Jour({ id, titre, valeur, onChange, refuse }: JourProps) {
         id={id}
         type="date"
         required
-        min="2000-01-01"
-        max="2099-12-31"
         aria-invalid={refuse}
         className="px-2"
         value={valeur}

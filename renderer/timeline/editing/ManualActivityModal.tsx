@@ -54,10 +54,11 @@ export function ManualActivityModal({ jour, onSave, onClose }: ManualActivityMod
               aria-describedby={refus ? idRefus : undefined}
               inputMode="numeric"
               placeholder="00:00"
-              maxLength={5}
               value={heure}
               aria-invalid={refus !== null}
               onChange={({ target }) => changer(target.value)}
+              // Whoever clicks into a time types a whole one.
+              onFocus={({ target }) => target.select()}
               onBlur={() => changer(lireHeure(heure) || heure)}
             />
           </Label>
