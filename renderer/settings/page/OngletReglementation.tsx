@@ -206,19 +206,25 @@ interface ChampHeureProps {
 
 function ChampHeure({ titre, heure, onChange, onBlur }: ChampHeureProps) {
   const id = useId()
+  /** As it was typed, while the driver is at it: "22:00" and "22h" are 22. */
+  const [saisie, setSaisie] = useState<string | null>(null)
   return (
     <div className="space-y-2">
       <Label htmlFor={id}>{titre}</Label>
       <Input
         id={id}
-        type="number"
-        min={0}
-        max={23}
-        value={heure}
+        inputMode="numeric"
+        value={saisie ?? heure}
         // An empty field counts as 0, so what one types has to take the place of the whole number.
         onFocus={({ target }) => target.select()}
-        onChange={({ target }) => onChange(lireHeure(target.value))}
-        onBlur={onBlur}
+        onChange={({ target }) => {
+          setSaisie(target.value)
+          onChange(lireHeure(target.value))
+        }}
+        onBlur={() => {
+          setSaisie(null)
+          onBlur()
+        }}
       />
     </div>
   )

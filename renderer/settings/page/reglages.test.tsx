@@ -72,6 +72,7 @@ describe('rules', () => {
       ['7.9', 7],
       ['-3', 0],
       ['30', 23],
+      ['22:00', 22],
     ] as const
     for (const [saisie, heureDebutNuit] of cas) {
       fireEvent.change(champ, { target: { value: saisie } })
