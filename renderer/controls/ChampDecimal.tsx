@@ -37,9 +37,11 @@ export function ChampDecimal({ valeur, onChange, ...props }: ChampDecimalProps) 
   )
 }
 
-/** Null for what is no number. Blanks may group the digits, and an amount may tell its euros. */
+/** Null for what is no number. Blanks may group the digits, and an amount may tell its euros, hours their "h": "7h30". */
 export function lireDecimal(texte: string): number | null {
-  const nombre = texte.replace(/\s/g, '').replace(/€$/, '').replace(',', '.')
+  const nombre = texte.replace(/\s/g, '').replace(/[€h]$/i, '').replace(',', '.')
+  const [, heures, minutes] = /^(\d+)h([0-5]\d)$/i.exec(nombre) ?? []
+  if (minutes) return Number(heures) + Number(minutes) / 60
   return /^-?(\d+\.?\d*|\.\d+)$/.test(nombre) && Number.isFinite(Number(nombre)) ? Number(nombre) : null
 }
 

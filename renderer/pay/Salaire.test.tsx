@@ -156,6 +156,7 @@ it.each([
   { tape: '0,05', recu: 0.05, montre: '0,05' },
   { tape: '0.05', recu: 0.05, montre: '0.05' },
   { tape: '13,20 €', recu: 13.2, montre: '13,20 €' },
+  { tape: '7h30', recu: 7.5, montre: '7h30' },
   { tape: '9'.repeat(400), recu: 0, montre: '9'.repeat(400) },
 ])('reads $tape as a decimal number, and leaves it as it was typed', async ({ tape, recu, montre }) => {
   render(<Champ />)
