@@ -193,6 +193,8 @@ function Commentaire({ valeur, valide, disabled, onChange }: CommentaireProps) {
       <Label htmlFor={id}>{t('infractionReport.comment')}</Label>
       <Textarea
         id={id}
+        // It appears after the dialog: until now the focus is on "close", which the first blank would press.
+        autoFocus
         value={valeur}
         maxLength={LONGUEUR_COMMENTAIRE}
         placeholder={t('infractionReport.placeholder')}

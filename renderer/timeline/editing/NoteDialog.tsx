@@ -44,6 +44,8 @@ export function NoteDialog({ jour, note, onSave, onClose }: NoteDialogProps) {
               variant="outline"
               size="sm"
               className="h-7 rounded-full text-xs"
+              // The driver writes on: the focus stays in his text.
+              onMouseDown={(evenement) => evenement.preventDefault()}
               onClick={() => setTexte([texte.trim(), libelle].filter(Boolean).join(' - '))}
             >
               + {libelle}
