@@ -10,6 +10,7 @@ import { ecrireFichiers, installation, JEAN } from '../../test/installations'
 import { lireNotation, parJour } from '../../test/notation'
 import { ouvrirPage } from '../../test/ouvrirPage'
 import { viderCaches } from '../store/caches'
+import { annoncer } from '../store/evenements'
 import { Home } from './Home'
 
 const DOSSIER = `exports/${JEAN.NumeroCarteConduite}`
@@ -154,6 +155,17 @@ it('says when a history cannot be read, and tries again', async () => {
   await cliquer('Rafraîchir')
   await attendreScore()
   expect([carte('Conduite'), screen.queryByRole('alert')]).toEqual(['1h00', null])
+})
+
+it('lets the driver write on while a card read changes his days', async () => {
+  await ecrireFichiers(bridge.dossier, { [`${DOSSIER}/notes.json`]: { '2024-05-22': 'Quai 4' } })
+  await ouvrir('2024-05-22', lireNotation('C4h', '2024-05-22T08:00+02:00'))
+  await cliquer(/^Modifier la note/)
+  await userEvent.keyboard(' fermé')
+  await ecrireFichiers(bridge.dossier, { [HISTORIQUE]: parJour(lireNotation('C5h', '2024-05-22T08:00+02:00')) })
+  annoncer('velmora:data-refreshed', { numeroCarte: JEAN.NumeroCarteConduite })
+  await vi.waitFor(() => expect(carte('Conduite')).toBe('5h00'), 10_000)
+  expect(screen.getByRole<HTMLTextAreaElement>('textbox').value).toBe('Quai 4 fermé')
 })
 
 it('prints its figures under their titles, also of a duty that began before the week', async () => {

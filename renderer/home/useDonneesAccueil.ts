@@ -22,14 +22,16 @@ export function useDonneesAccueil() {
   const { dateDebut, dateFin } = useNavigation()
   const decouches = useDecouchesScore(carte)
   const { cleRafraichissement, rafraichir } = useRafraichissement(carte, false)
-  const [edition, relireApresEdition] = useReducer((nombre: number) => nombre + 1, 0)
+  const [edition, relireApresEdition] = useReducer(plusUn, 0)
+  const [essai, recommencer] = useReducer(plusUn, 0)
 
-  // The history holds every period: another one shows at once, and the file is only looked at again behind it.
+  // The history holds every period: another one shows at once, and the file is only looked at again behind it. So it is
+  // after a card read or a download: the driver may be writing a note, which would go with the days on the screen.
   const lecture = useChargement(
-    useMemo(() => (carte ? { carte, cleRafraichissement } : null), [carte, cleRafraichissement]),
+    useMemo(() => (carte ? { carte, essai } : null), [carte, essai]),
     ({ carte }) => lireHistorique(carte),
     'Erreur lors du chargement des activités:',
-    `${edition} ${dateDebut.getTime()} ${dateFin.getTime()}`,
+    `${cleRafraichissement} ${edition} ${dateDebut.getTime()} ${dateFin.getTime()}`,
   )
   const { historique, lisible } = lecture.etat === 'pret' ? lecture.valeur : AUCUNE_LECTURE
   // What comes next would only hold up the driver's days: the analysis reads the same long file again.
@@ -70,11 +72,16 @@ export function useDonneesAccueil() {
     analyseCourante,
     velmoScore: score.etat === 'pret' ? score.valeur : null,
     decouches,
-    rafraichir,
+    rafraichir() {
+      rafraichir()
+      recommencer()
+    },
     /** For what the driver changed on this page: what is on the screen stays until the new history is there. */
     relireApresEdition,
   }
 }
+
+const plusUn = (nombre: number) => nombre + 1
 
 /** Of a damaged history nothing is shown, but the days that can be read still count. */
 async function lireHistorique(carte: NumeroCarte): Promise<{ historique: Historique | null; lisible: Historique }> {

@@ -2,6 +2,7 @@ import { Suspense, useEffect, useEffectEvent, useState } from 'react'
 import { useNaviguer } from '../../controls/Lien'
 import { LoadingScreen } from '../../controls/LoadingScreen'
 import { useDialog } from '../../dialogs/DialogProvider'
+import { isFormOpen } from '../../dialogs/typing'
 import { HistoryRepair, type HistoryRepairPriority } from '../../repair/HistoryRepair'
 import { BannedPage } from '../../server/bans/BannedPage'
 import { retryPendingCardCountries } from '../../server/usage/paysCarte'
@@ -130,7 +131,9 @@ function useEnvoisEnAttente(): void {
 /** A card put into the reader while the program waits in the tray. */
 function useCarteInseree(): void {
   const naviguer = useNaviguer()
-  const ouvrirLecture = useEffectEvent(() => void naviguer('/lecture-carte'))
+  const ouvrirLecture = useEffectEvent(() => {
+    if (!isFormOpen()) void naviguer('/lecture-carte')
+  })
   useEffect(() => {
     hostBridge.tray.onCardInserted(() => ouvrirLecture())
     return () => hostBridge.tray.removeCardInsertedListener()

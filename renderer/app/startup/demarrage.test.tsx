@@ -128,6 +128,11 @@ describe('first page', () => {
 it('opens the page that reads a card when one is put in', async () => {
   await demarrer(INSTALLATIONS.unConducteur)
   await lienActuel('Tableau de bord')
+  // A note that the driver is writing stays.
+  document.body.insertAdjacentHTML('beforeend', '<div role="dialog"><textarea></textarea></div>')
+  act(() => bridge.shell.window.send('tray:card-inserted'))
+  document.body.lastElementChild!.remove()
+  await lienActuel('Tableau de bord')
   act(() => bridge.shell.window.send('tray:card-inserted'))
   await lienActuel('Lire la carte')
 })
@@ -189,7 +194,13 @@ it('offers an update five seconds after it is known, and again two hours after i
   act(() => annoncer('velmora:history-repaired', { numeroCarte: JEAN.NumeroCarteConduite }))
   await avancer(4900)
   expect(dialogue()).toBeNull()
+  // Whoever is typing keeps his keys.
+  const champ = document.body.appendChild(document.createElement('textarea'))
+  champ.focus()
   await avancer(200)
+  expect(dialogue()).toBeNull()
+  champ.remove()
+  await avancer(5000)
   dialogue()!.click()
   await avancer(2 * 3600_000 - 100)
   expect(dialogue()).toBeNull()

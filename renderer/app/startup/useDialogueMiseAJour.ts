@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { UpdaterRecord } from '../../../shared/bridge/misesAJour'
+import { isTyping } from '../../dialogs/typing'
 import { cleOffre } from '../../updates/feed'
 import { useUpdate } from '../../updates/UpdateContext'
 import { infosMiseAJourTelechargee, useUpdateCheck } from '../../updates/useUpdateCheck'
@@ -33,8 +34,7 @@ export function useDialogueMiseAJour({ enChargement, estDemarre }: { enChargemen
 
   useEffect(() => {
     if (!hasUpdate || !updateInfo || enChargement) return
-    const attente = setTimeout(() => setShowUpdateDialog(true), DELAI_DIALOGUE_MS)
-    return () => clearTimeout(attente)
+    return attendreMoment(DELAI_DIALOGUE_MS, () => setShowUpdateDialog(true))
   }, [hasUpdate, updateInfo, enChargement])
 
   useEffect(() => {
@@ -44,7 +44,7 @@ export function useDialogueMiseAJour({ enChargement, estDemarre }: { enChargemen
   useEffect(() => registerShowDialog(() => setShowUpdateDialog(true)), [registerShowDialog])
 
   const rappeler = useEffectEvent(() => {
-    if (fermeA === null || Date.now() - fermeA < RAPPEL_MS) return
+    if (fermeA === null || Date.now() - fermeA < RAPPEL_MS || isTyping()) return
     setShowUpdateDialog(true)
     setFermeA(null)
   })
@@ -59,7 +59,7 @@ export function useDialogueMiseAJour({ enChargement, estDemarre }: { enChargemen
     if (hostBridge.platform === 'linux') return
     hostBridge.update.onDownloaded((information) => {
       setTelechargee(information)
-      setTimeout(() => setShowUpdateDialog(true), DELAI_TELECHARGEE_MS)
+      attendreMoment(DELAI_TELECHARGEE_MS, () => setShowUpdateDialog(true))
     })
   }, [])
 
@@ -100,4 +100,14 @@ export function useDialogueMiseAJour({ enChargement, estDemarre }: { enChargemen
       if (!open) setFermeA(Date.now())
     },
   }
+}
+
+/** After the delay, or one of the next ones: never while the driver is typing. Answers how to give it up. */
+function attendreMoment(delaiMs: number, montrer: () => void): () => void {
+  const attente = setInterval(() => {
+    if (isTyping()) return
+    clearInterval(attente)
+    montrer()
+  }, delaiMs)
+  return () => clearInterval(attente)
 }
