@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import '../../test/page'
-import { screen, waitForElementToBeRemoved, within } from '@testing-library/react'
+import { fireEvent, screen, waitForElementToBeRemoved, within } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { useLocation } from 'react-router'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
@@ -165,7 +165,24 @@ it('lets the driver write on while a card read changes his days', async () => {
   await ecrireFichiers(bridge.dossier, { [HISTORIQUE]: parJour(lireNotation('C5h', '2024-05-22T08:00+02:00')) })
   annoncer('velmora:data-refreshed', { numeroCarte: JEAN.NumeroCarteConduite })
   await vi.waitFor(() => expect(carte('Conduite')).toBe('5h00'), 10_000)
+  // He comes back to the window after the weekend.
+  vi.setSystemTime('2024-05-27T07:00')
+  fireEvent(document, new Event('visibilitychange'))
   expect(screen.getByRole<HTMLTextAreaElement>('textbox').value).toBe('Quai 4 fermé')
+})
+
+it('shows the current week to whoever left it there, but moves nothing under his hand', async () => {
+  await ouvrir('2024-05-26', lireNotation('C4h', '2024-05-22T08:00+02:00'))
+  const revenir = (quand: string, evenement: string) => {
+    vi.setSystemTime(quand)
+    fireEvent(document, new Event(evenement))
+    return screen.getByText(/ 2024$/, { selector: '[aria-live]' }).textContent
+  }
+  expect(revenir('2024-05-26T23:58', 'pointermove')).toBe('20–26 mai 2024')
+  expect(revenir('2024-05-27T00:02', 'pointermove')).toBe('20–26 mai 2024')
+  // The window waited in the tray, then on a screen that went dark.
+  expect(revenir('2024-06-03T07:00', 'visibilitychange')).toBe('3–9 juin 2024')
+  expect(revenir('2024-06-10T07:00', 'pointermove')).toBe('10–16 juin 2024')
 })
 
 it('prints its figures under their titles, also of a duty that began before the week', async () => {

@@ -1,6 +1,7 @@
-import { createContext, type ReactNode, useContext, useMemo, useState } from 'react'
+import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { changerPeriode, decalerPeriode, libellePeriode, type ModeVue, type Periode } from './periode'
+import { isFormOpen } from '../dialogs/typing'
+import { changerPeriode, decalerPeriode, libellePeriode, type ModeVue, type Periode, suivreAujourdhui } from './periode'
 
 interface Operations {
   setModeVue(mode: ModeVue): void
@@ -25,10 +26,14 @@ export function useNavigation(): Navigation {
   return navigation
 }
 
-/** One period for all pages: it stays while the driver moves between them. */
+/** One period for all pages: it stays while the driver moves between them, and the current one stays the current one. */
 export function NavigationProvider({ children }: { children: ReactNode }) {
   const { t, i18n } = useTranslation()
   const [periode, setPeriode] = useState(semaineActuelle)
+  useEffect(() => {
+    const choisieLe = new Date()
+    return suivreRetours(() => setPeriode(suivreAujourdhui(periode, choisieLe, new Date())))
+  }, [periode])
 
   const operations = useMemo((): Operations => {
     const changer = (changement: Partial<Periode>) => setPeriode((avant) => changerPeriode(avant, changement))
@@ -54,6 +59,25 @@ export function NavigationProvider({ children }: { children: ReactNode }) {
     [periode, periodeCourante, operations],
   )
   return <NavigationContext value={navigation}>{children}</NavigationContext>
+}
+
+const ABSENCE_MS = 10 * 60_000
+
+/** Tells when the driver comes back: the window does, or his hand to a window that stayed on the screen. */
+function suivreRetours(surRetour: () => void): () => void {
+  let vu = Date.now()
+  const noter = ({ type }: Event) => {
+    const absence = Date.now() - vu
+    vu += absence
+    // Nothing moves under the hand of somebody who works at midnight.
+    if (type === 'pointermove' && absence < ABSENCE_MS) return
+    // What he was writing would go with the day on the page.
+    if (!isFormOpen()) surRetour()
+  }
+  const arret = new AbortController()
+  const { signal } = arret
+  for (const nom of ['visibilitychange', 'pointermove']) document.addEventListener(nom, noter, { signal })
+  return () => arret.abort()
 }
 
 function semaineActuelle(): Periode {

@@ -7,6 +7,7 @@ import {
   decalerPeriode,
   libellePeriode,
   type ModeVue,
+  suivreAujourdhui,
 } from './periode'
 
 const periode = (modeVue: ModeVue, date: Date, dateDebut = new Date(0), dateFin = new Date(0)) =>
@@ -36,6 +37,13 @@ it('keeps the object of a bound whose moment stays', () => {
   const mois = changerPeriode(semaine, { modeVue: 'Mois' })
   expect(mois.dateDebut).toBe(semaine.dateDebut)
   expect(mois.dateFin).not.toBe(semaine.dateFin)
+})
+
+it.each([
+  { cas: 'the current day', mode: 'Jour', date: MERCREDI, attendu: 'Mercredi 29 mai 2024' },
+  { cas: 'an earlier week', mode: 'Semaine', date: new Date(2024, 4, 15), attendu: '13–19 mai 2024' },
+] as const)('a week later, whoever left $cas finds the right one', ({ mode, date, attendu }) => {
+  expect(libelle(suivreAujourdhui(periode(mode, date), MERCREDI, new Date(2024, 4, 29, 8)))).toBe(attendu)
 })
 
 describe('steps', () => {

@@ -37,6 +37,13 @@ export function changerPeriode(periode: Periode, changement: Partial<Periode>): 
   }
 }
 
+/** A period that was the current one when the driver chose it is so on any later day; every other one stays. */
+export function suivreAujourdhui(periode: Periode, choisieLe: Date, maintenant: Date): Periode {
+  const estActuelle = periode.dateDebut <= choisieLe && choisieLe < periode.dateFin
+  if (!estActuelle || cleDateCivile(choisieLe) === cleDateCivile(maintenant)) return periode
+  return changerPeriode(periode, { dateSelectionnee: maintenant })
+}
+
 function bornes({ modeVue, dateSelectionnee, dateDebut, dateFin }: Periode): [debut: Date, fin: Date] {
   const annee = dateSelectionnee.getFullYear()
   const mois = dateSelectionnee.getMonth()
