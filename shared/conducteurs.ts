@@ -21,8 +21,11 @@ export interface FicheConducteur {
   DateDerniereLecture?: string
 }
 
-/** The driver's folder in his account on the server. */
-export const dossierCloud = (numeroCarte: string, nom: string): string => `${numeroCarte}_${nom.toUpperCase()}`
+/** The driver's folder in his account on the server: earlier versions knew only the ASCII letters of his name. */
+export function dossierCloud(numeroCarte: string, nom: string): string {
+  const ascii = nom.replace(/[^ -~]/g, '').trim()
+  return `${numeroCarte}_${ascii.toUpperCase()}`
+}
 
 export const carteDuDossier = (dossier: string): NumeroCarte => verifierNumeroCarte(dossier.split('_')[0])
 

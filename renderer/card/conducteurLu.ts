@@ -31,8 +31,8 @@ export async function enregistrerConducteurLu(
   if (dateConnue && estRemplacee(lu, existant)) return existant
 
   const retenu = await sauvegarderIdentiteConducteurLu(lu, existant)
-  // A renewed card keeps its number and brings new dates, perhaps a new name.
-  if (dateConnue && estRemplacee(existant, lu)) await mettreAJourConducteur(lu)
+  // A renewed card keeps its number and brings new dates, perhaps a new name. Earlier versions left out accents.
+  if (dateConnue) await mettreAJourConducteur(retenu)
   const { Id, DateCreation } = existant
   return { ...existant, ...retenu, Id, DateCreation }
 }

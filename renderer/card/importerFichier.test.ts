@@ -9,6 +9,7 @@ import { lireBlocs, octetsC1B } from '../../test/card/fichierSigne'
 import { CARTE } from '../../test/cartes'
 import { noterEvenements } from '../../test/evenements'
 import { installerHostBridge } from '../../test/hostBridge'
+import { chargerConducteurs } from '../store/conducteurs'
 import { chargerParametres, modifierParametres } from '../store/parametres'
 import { lireFichierC1B } from './importerFichier'
 
@@ -123,6 +124,12 @@ it('changes nothing when the user keeps the current driver', async () => {
     message: 'Le fichier C1B contient des données pour JEAN DUPONT, mais le conducteur actuel est ANNE MARTIN.',
   })
   expect(requetes.filter(({ canal }) => /write|copy|delete/.test(canal))).toEqual([])
+})
+
+it('gives a known driver the accents that earlier versions left out', async () => {
+  const { importer } = await preparer()
+  for (const nom of ['DPONT', 'DÉPONT']) await importer({ titulaire: { nom } })
+  expect(await chargerConducteurs()).toMatchObject([{ Nom: 'DÉPONT' }])
 })
 
 it('stores nobody from the file of a company card', async () => {

@@ -52,7 +52,16 @@ describe('driver of a card', () => {
       champ: { DateExpirationCarte: '2024-06-02' },
     },
     { cas: 'no birth date', octets: [0, 0, 0, 0], debut: 137, champ: { DateNaissance: '0-00-00' } },
-    { cas: 'letter outside ASCII', octets: [0xc9], debut: 66, champ: { Nom: 'UPONT' } },
+    { cas: 'letter outside ASCII', octets: [0xc9], debut: 66, champ: { Nom: 'ÉUPONT' } },
+    { cas: 'Polish letters', octets: [2, 0xa3, 0xca], debut: 65, champ: { Nom: 'ŁĘPONT' } },
+    { cas: 'Greek letters', octets: [7, 0xc4], debut: 65, champ: { Nom: 'ΔUPONT' } },
+    {
+      cas: 'a Cyrillic letter with the number of an unused byte, and unused bytes',
+      octets: [80, 0xf0, 0xff, 0xf2, ...Array<number>(32).fill(0xff)],
+      debut: 65,
+      champ: { Nom: 'ПЪР' },
+    },
+    { cas: 'a code page that does not exist', octets: [12, 0xd1], debut: 65, champ: { Nom: 'ÑUPONT' } },
     { cas: 'code page 0', octets: [0], debut: 65, champ: { Nom: '' } },
     { cas: 'code page of Bulgarian, also a P', octets: [80], debut: 65, champ: { Nom: 'DUPONT' } },
   ])('$cas', ({ octets, debut, champ }) => {

@@ -48,17 +48,23 @@ function lireNumeroCarte(donnees: Octets, debut: number): string {
   return /^[0-9A-Za-z]*/.exec(caracteres)?.[0] ?? ''
 }
 
-/** The printable ASCII characters up to the first zero. */
+/** The text up to the first zero, in the code page that the byte before it names: 0 when there is no name. */
 function lireNom(donnees: Octets, debut: number): string {
-  // The code page comes first: 0 when there is no name, and the number of a letter on some Cyrillic cards.
-  if (!donnees[debut]) return ''
-  let texte = ''
-  for (let i = debut + 1; i < debut + TAILLE_NOM; i++) {
-    const octet = donnees[i] ?? 0
-    if (octet === 0) break
-    if (octet >= 32 && octet <= 126) texte += String.fromCharCode(octet)
+  const [page, ...octets] = Array.from({ length: TAILLE_NOM }, (_, i) => donnees[debut + i] ?? 0)
+  if (!page) return ''
+  // Some cards fill up with 0xff, which within a name is a letter.
+  const ecrits = Uint8Array.from(octets.slice(0, octets.findLastIndex((octet) => octet !== 0xff) + 1))
+  const [texte = ''] = creerDecodeur(page).decode(ecrits).split('\0', 1)
+  return texte.replace(/\p{C}/gu, '').trim()
+}
+
+/** Most numbers of code pages are parts of ISO 8859; one that nobody knows is read as the first of them. */
+function creerDecodeur(page: number): TextDecoder {
+  try {
+    return new TextDecoder({ 80: 'koi8-r', 85: 'koi8-u' }[page] ?? `iso-8859-${page}`)
+  } catch {
+    return new TextDecoder('iso-8859-1')
   }
-  return texte.trim()
 }
 
 /** The day of a card time; today when the card has none. */
