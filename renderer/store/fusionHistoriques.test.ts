@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { ActiviteCarte, ActivitesParJour } from '../../shared/activiteCarte'
-import { instant, MINUTE, utcAffiche } from '../../shared/fuseaux'
+import { instant, JOUR, MINUTE, utcAffiche } from '../../shared/fuseaux'
 import { CARTE } from '../../test/cartes'
 import { creerHasard } from '../../test/hasard'
 import { carte, mars, vivre } from '../../test/vie'
@@ -34,7 +34,12 @@ function lire(
   const connus = vehicules
     .filter(({ premierUsage }) => premierUsage < lecture)
     .slice(-usages)
-    .map((usage) => ({ ...usage, dernierUsage: Math.min(usage.dernierUsage, lecture) }))
+    // A file made with the card in the lorry leaves the end open: it counts until midnight.
+    .map((usage) =>
+      usage.dernierUsage <= lecture
+        ? usage
+        : { ...usage, dernierUsage: Math.ceil(usage.premierUsage / JOUR) * JOUR - 1000 },
+    )
   const activites = carte(vie, premierJour, lecture)
   return regrouperParJourLocal(grouperParJourCarte(convertirActivitesEnJson(activites, CARTE, connus)), FUSEAU)
 }

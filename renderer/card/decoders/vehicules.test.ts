@@ -41,10 +41,21 @@ it('finds records that stray bytes have moved', () => {
   expect(parserVehicules(fichier.slice(0, 30))).toEqual([])
 })
 
+it('knows the vehicle that the card is still in', () => {
+  const fichier = carteDeTest().gen1.get(0x0505)!
+  fichier.fill(0xff, 2 + 2 * 31 + 3, 2 + 2 * 31 + 6)
+  fichier.fill(0xff, 2 + 2 * 31 + 10, 2 + 2 * 31 + 14)
+  expect(parserUsagesVehiculesCarte(fichier).map(decrire)).toEqual([
+    ...USAGES.slice(0, 2),
+    'EF-456-GH 2024-05-23T00:00 2024-05-23T23:59',
+  ])
+})
+
 it.each([
   { cas: 'ends in 2033-05-18 03:33:20', debut: 10, octets: [0x77, 0x35, 0x94, 0x00] },
   { cas: 'begins in 1999', debut: 6, octets: [0x38, 0x6d, 0x43, 0x7f] },
   { cas: 'ends before it begins', debut: 10, octets: [0x66, 0x00, 0x00, 0x00] },
+  { cas: 'was never closed, though others follow', debut: 10, octets: [0xff, 0xff, 0xff, 0xff] },
   { cas: 'turns the odometer back', debut: 3, octets: [0, 0, 1] },
   { cas: 'has a plate of three characters', debut: 16, octets: [...Buffer.from('ABC'.padEnd(13))] },
 ])('skips a use that $cas', ({ debut, octets }) => {

@@ -32,8 +32,9 @@ export function parserVehicules(donnees: Octets, generation: Generation = 1): Ve
 function lireGrille(octets: Octets, generation: Generation): VehiculeCarte[] {
   const taille = DISPOSITIONS.VEHICLES_USED[generation].largeur
   const vehicules: VehiculeCarte[] = []
+  const plusRecent = 2 + lireEntier(octets, 0, 2) * taille
   for (let debut = 2; debut + taille <= octets.length; debut += taille) {
-    const vehicule = parserEnregistrementVehicule(octets, debut)
+    const vehicule = parserEnregistrementVehicule(octets, debut, debut === plusRecent)
     if (vehicule) vehicules.push(vehicule)
   }
   return vehicules
@@ -50,13 +51,18 @@ function chercher(octets: Octets, taille: number): VehiculeCarte[] {
   return vehicules
 }
 
-/** One vehicle use; null when its values cannot be one. */
-function parserEnregistrementVehicule(octets: Octets, debut: number): VehiculeCarte | null {
+/** One vehicle use; null when its values cannot be one. Only the newest may have no end yet. */
+function parserEnregistrementVehicule(octets: Octets, debut: number, estPlusRecent = false): VehiculeCarte | null {
   if (debut + DISPOSITIONS.VEHICLES_USED[1].largeur > octets.length) return null
   const odometreDebut = lireEntier(octets, debut, 3)
-  const odometreFin = lireEntier(octets, debut + 3, 3)
   const premier = lireEntier(octets, debut + 6, 4)
-  const dernier = lireEntier(octets, debut + 10, 4)
+  let odometreFin = lireEntier(octets, debut + 3, 3)
+  let dernier = lireEntier(octets, debut + 10, 4)
+  // The card was in this vehicle when the file was made. At midnight UTC it begins a new use.
+  if (estPlusRecent && dernier === 0xffffffff) {
+    odometreFin = odometreDebut
+    dernier = premier - (premier % 86_400) + 86_399
+  }
   const distance = odometreFin - odometreDebut
   if (distance < 0 || distance >= DISTANCE_MAX_KM) return null
   if (premier <= AN_2000 || premier > dernier || dernier >= DERNIER_USAGE_MAX) return null
