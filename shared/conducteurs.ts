@@ -21,6 +21,13 @@ export interface FicheConducteur {
   DateDerniereLecture?: string
 }
 
+/** When the card was last read, here or officially; empty when nobody knows. */
+export const derniereLecture = ({
+  DateDernierTelechargement = '',
+  DateDerniereLecture = '',
+}: FicheConducteur): string =>
+  DateDernierTelechargement > DateDerniereLecture ? DateDernierTelechargement : DateDerniereLecture
+
 /** The driver's folder in his account on the server: earlier versions knew only the ASCII letters of his name. */
 export function dossierCloud(numeroCarte: string, nom: string): string {
   const ascii = nom.replace(/[^ -~]/g, '').trim()

@@ -1,5 +1,6 @@
 import { CircleUserRound } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
+import { derniereLecture } from '../../../shared/conducteurs'
 import { normaliserPaysEmission } from '../../../shared/pays'
 import { cn } from '../../controls/classes'
 import { useConducteur } from '../../store/ConducteurContext'
@@ -22,8 +23,8 @@ export function ConducteurSidebar() {
   }
 
   const { Prenom, Nom, NumeroCarteConduite, DateNaissance, DateDelivranceCarte, DateExpirationCarte } = conducteur
-  const { PaysEmission, DateDernierTelechargement = '', DateDerniereLecture = '' } = conducteur
-  const derniereLecture = [DateDernierTelechargement, DateDerniereLecture].toSorted().at(-1)
+  const { PaysEmission } = conducteur
+  const lecture = derniereLecture(conducteur)
   const nomComplet = `${Prenom} ${Nom}`.trim()
   return (
     <section>
@@ -56,7 +57,7 @@ export function ConducteurSidebar() {
         />
         <Ligne
           texte={t('common.sidebar.driver_profile.last_read')}
-          valeur={derniereLecture && formatDateString(derniereLecture)}
+          valeur={lecture && formatDateString(lecture)}
           className="font-semibold"
         />
       </dl>

@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import type { FicheConducteur } from '../../../shared/conducteurs'
+import { derniereLecture, type FicheConducteur } from '../../../shared/conducteurs'
 import { JOUR } from '../../../shared/fuseaux'
 import { chargerConducteurs } from '../../store/conducteurs'
 import i18n from '../../texts'
@@ -43,14 +43,15 @@ export function calculerAvis(fiches: readonly FicheConducteur[], maintenant: num
   const { t } = i18n
   const expirations: string[] = []
   const retards: string[] = []
-  for (const { Prenom, Nom, DateExpirationCarte, DateDernierTelechargement } of fiches) {
+  for (const fiche of fiches) {
+    const { Prenom, Nom, DateExpirationCarte } = fiche
     const nom = `${Prenom} ${Nom}`.trim()
     const reste = Math.floor((Date.parse(DateExpirationCarte) - maintenant) / JOUR)
     if (reste < EXPIRATION_PROCHE_JOURS) {
       const delai = reste < 0 ? t('desktop.cardCheck.expired') : t('desktop.cardCheck.daysLeft', { count: reste })
       expirations.push(`${nom} (${delai})`)
     }
-    const depuis = (maintenant - Date.parse(DateDernierTelechargement ?? '')) / JOUR
+    const depuis = (maintenant - Date.parse(derniereLecture(fiche))) / JOUR
     if (depuis > LECTURE_MAX_JOURS) {
       const count = Math.floor(depuis) - LECTURE_MAX_JOURS
       retards.push(`${nom} (${t('desktop.cardCheck.daysLate', { count })})`)

@@ -254,6 +254,8 @@ it('names the cards that expire or were not read in time', () => {
     { ...JEAN, DateExpirationCarte: dans(59.5), DateDernierTelechargement: dans(-30) },
     { ...ANNA, DateExpirationCarte: dans(-0.5), DateDernierTelechargement: dans(-28) },
     { ...JEAN, Prenom: '', DateExpirationCarte: dans(60), DateDernierTelechargement: undefined },
+    // His employer is late; he is not.
+    { ...JEAN, DateExpirationCarte: dans(60), DateDernierTelechargement: dans(-40), DateDerniereLecture: dans(-1) },
   ]
   expect(calculerAvis(fiches, maintenant).map(({ conducteurs }) => conducteurs.join(', '))).toEqual([
     'Jean Dupont (59j), Anna Schneider-Wiśniewska (expirée)',
