@@ -180,7 +180,7 @@ async function enregistrer(fichier: FichierConducteur, { rapport, setConducteurA
     rapport.ajouterLog('Error', t('readerMessages.syncFailed', { error: errorMessage(erreur) }))
   }
   rapport.ajouterLog('Success', t('pages.lecture_carte.logs.c1b.success'))
-  await signalerImport(conducteur.NumeroCarteConduite, historique)
+  void signalerImport(conducteur.NumeroCarteConduite, historique)
 }
 
 async function signalerImport(carte: NumeroCarte, historique: ActivitesParJour): Promise<void> {

@@ -38,7 +38,8 @@ export async function integrerLecture(session: SessionLecture, lues: ActivitesLu
     await synchroniser(session, historique)
     if (!estPerdu) session.log('Success', 'pages.lecture_carte.logs.read_success')
     session.progression(100, 'pages.lecture_carte.progression.finished')
-    await signalerLecture(session, historique, evenements)
+    // The driver need not wait for our figures, which a line that stands still holds up.
+    void signalerLecture(session, historique, evenements)
     return true
   } catch (erreur) {
     session.log('Error', 'readerMessages.processingFailed', { error: errorMessage(erreur) })

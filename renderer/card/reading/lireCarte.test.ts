@@ -127,6 +127,13 @@ describe('a first-generation card', () => {
     expect(await poste.lire()).toMatchObject({ reussie: true, courant: ANNA })
   })
 
+  it('lets its driver go before the usage figures are on their way', async () => {
+    const poste = await preparer()
+    onTestFinished(() => brancherSuitesLecture({}))
+    brancherSuitesLecture({ calculerXp: () => new Promise(() => {}) })
+    expect(await poste.lire()).toMatchObject({ reussie: true })
+  })
+
   it('gives its driver, the first here, what was chosen before; the next one begins with the defaults', async () => {
     const poste = await preparer()
     const choix = { regimeTransport: 'voyageurs', theme: 'Light', fuseauHoraire: 'America/Martinique' } as const
