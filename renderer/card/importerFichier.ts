@@ -59,7 +59,7 @@ async function choisirFichier(rapport: Rapport): Promise<string | null> {
   const { canceled, filePaths } = await hostBridge.showOpenDialog({
     title: t('pages.lecture_carte.import.select_btn'),
     filters: [
-      { name: t('pages.lecture_carte.import.filter_name'), extensions: ['c1b', 'C1B'] },
+      { name: t('pages.lecture_carte.import.filter_name'), extensions: ['c1b', 'C1B', 'ddd', 'esm', 'tgd'] },
       { name: t('pages.lecture_carte.import.all_files'), extensions: ['*'] },
     ],
     properties: ['openFile'],

@@ -63,7 +63,7 @@ export const help = {
         },
         {
           q: 'Wie lese ich eine C1B- oder DDD-Datei ein?',
-          a: 'Wählen Sie auf der Seite „Karte auslesen“ den Knopf „C1B-Datei auswählen“. Auch eine .ddd-Datei ist möglich: Wählen Sie dann im Fenster „Alle Dateien“. Ihre Tage kommen zu denen hinzu, die Velmora schon kennt.',
+          a: 'Wählen Sie auf der Seite „Karte auslesen“ den Knopf „C1B-Datei auswählen“. Auch eine .ddd-Datei ist möglich. Die Tage darin kommen zu denen hinzu, die Velmora schon kennt.',
         },
         {
           q: 'Kann Velmora meine Karte verändern?',

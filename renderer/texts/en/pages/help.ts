@@ -62,7 +62,7 @@ export const help = {
         },
         {
           q: 'How do I import a C1B or DDD file?',
-          a: 'On the page ‘Read the card’, choose ‘Select a C1B file’. A .ddd file will do as well: choose ‘All files’ in the window that opens. Its days are added to those that Velmora already knows.',
+          a: 'On the page ‘Read the card’, choose ‘Select a C1B file’. A .ddd file will do as well. Its days are added to those that Velmora already knows.',
         },
         {
           q: 'Can Velmora change my card?',

@@ -64,7 +64,7 @@ export const help = {
         },
         {
           q: '¿Cómo importar un archivo C1B o DDD?',
-          a: 'En la página «Leer la tarjeta», elija «Seleccionar un archivo C1B». También sirve un archivo .ddd: elija entonces «Todos los archivos» en la ventana que se abre. Sus días se añaden a los que Velmora ya conoce.',
+          a: 'En la página «Leer la tarjeta», elija «Seleccionar un archivo C1B». También sirve un archivo .ddd. Sus días se añaden a los que Velmora ya conoce.',
         },
         {
           q: '¿Puede Velmora modificar mi tarjeta?',

@@ -63,7 +63,7 @@ export const help = {
         },
         {
           q: 'Comment importer un fichier C1B ou DDD ?',
-          a: 'Sur la page « Lire la carte », choisissez « Sélectionner un fichier C1B ». Un fichier .ddd convient aussi : choisissez alors « Tous les fichiers » dans la fenêtre d’ouverture. Ses journées s’ajoutent à celles que Velmora connaît déjà.',
+          a: 'Sur la page « Lire la carte », choisissez « Sélectionner un fichier C1B ». Un fichier .ddd convient aussi. Ses journées s’ajoutent à celles que Velmora connaît déjà.',
         },
         {
           q: 'Velmora peut-il modifier ma carte ?',

@@ -65,7 +65,7 @@ export const help = {
         },
         {
           q: 'Jak zaimportować plik C1B lub DDD?',
-          a: 'Na stronie „Odczytaj kartę” wybierz „Wybierz plik C1B”. Plik .ddd też jest dobry: w oknie wyboru ustaw wtedy „Wszystkie pliki”. Jego dni zostaną dodane do tych, które Velmora już zna.',
+          a: 'Na stronie „Odczytaj kartę” wybierz „Wybierz plik C1B”. Plik .ddd też jest dobry. Jego dni zostaną dodane do tych, które Velmora już zna.',
         },
         {
           q: 'Czy Velmora może zmienić moją kartę?',

@@ -64,7 +64,7 @@ export const help = {
         },
         {
           q: 'Como importar um ficheiro C1B ou DDD?',
-          a: 'Na página «Ler o cartão», escolha «Selecionar um ficheiro C1B». Um ficheiro .ddd também serve: escolha então «Todos os ficheiros» na janela que se abre. Os dias juntam-se aos que o Velmora já conhece.',
+          a: 'Na página «Ler o cartão», escolha «Selecionar um ficheiro C1B». Um ficheiro .ddd também serve. Os dias juntam-se aos que o Velmora já conhece.',
         },
         {
           q: 'O Velmora pode alterar o meu cartão?',
