@@ -44,8 +44,8 @@ export function PanneauLecteur({ etat, operations }: PanneauLecteurProps) {
             <LecteurAnimation etat="enCours" scene="fichier" extension={ext} />
           </div>
         ) : (
-          // On a low window the button below stays in sight.
-          <div className="-mt-4 w-56 [@media(max-height:42rem)]:w-36">
+          // On a low window the buttons below stay in sight.
+          <div className="-mt-4 w-56 [@media(max-height:54rem)]:w-36">
             <LecteurAnimation etat={materiel} />
           </div>
         )}
