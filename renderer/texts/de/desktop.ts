@@ -55,7 +55,7 @@ export const desktop = {
     example: 'z. B. 7 h oder 6,66 h',
   },
   expenses: {
-    summary: 'Mahlzeiten und Reisekosten, in Frankreich und im Ausland.',
+    summary: 'Mahlzeiten und Reisekosten, im Inland und im Ausland.',
     month: 'Monat der Spesen',
     help: 'Automatisch erkannte Spesen sind schon enthalten. Ändern Sie bei Bedarf Gebiet, Anzahl oder Betrag. Die Summe wird in den Lohn übernommen.',
     loading: 'Spesen werden geladen …',
@@ -82,7 +82,7 @@ export const desktop = {
       'Die Pauschalen „Mahlzeit + Übernachtung auswärts“ enthalten die genannten Mahlzeiten bereits. Tragen Sie diese nicht noch einmal ein.',
     editRates: 'Spesensätze bearbeiten',
     ratesHelp: 'Sätze für Inland und Ausland. Bereits geänderte Spesen behalten ihren Betrag.',
-    unused: 'Lassen Sie bei nicht genutzten Kategorien beide Felder leer.',
+    unused: 'Tragen Sie bei nicht genutzten Kategorien in beide Felder 0 ein.',
     saveRates: 'Spesensätze speichern',
     save: 'Spesen speichern',
     saving: 'Wird gespeichert …',

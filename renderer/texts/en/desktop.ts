@@ -55,7 +55,7 @@ export const desktop = {
     example: 'e.g. 7h or 6.66h',
   },
   expenses: {
-    summary: 'Meals and travel, in France and abroad.',
+    summary: 'Meals and travel, domestic and international.',
     month: 'Month of the expenses',
     help: 'Detected expenses are already included. Change the area, the quantity or the amount if necessary. The total is carried over to your pay.',
     loading: 'Loading expenses…',
@@ -81,7 +81,7 @@ export const desktop = {
     bundle: 'The ‘meal + night away’ rates already include the meals they name. Do not add those meals again.',
     editRates: 'Rate editor',
     ratesHelp: 'Domestic and international rates. Expenses that you have already edited keep their amount.',
-    unused: 'Leave both fields empty for a category you do not use.',
+    unused: 'Enter 0 in both fields for a category you do not use.',
     saveRates: 'Save the rates',
     save: 'Save the expense',
     saving: 'Saving…',

@@ -55,7 +55,7 @@ export const desktop = {
     example: 'Ej.: 7 h o 6,66 h',
   },
   expenses: {
-    summary: 'Comidas y desplazamientos, en Francia y en el extranjero.',
+    summary: 'Comidas y desplazamientos, nacionales e internacionales.',
     month: 'Mes de las dietas',
     help: 'Las dietas detectadas ya están incluidas. Modifique la zona, la cantidad o el importe si es necesario. El total se incluye en el salario.',
     loading: 'Cargando las dietas…',
@@ -81,7 +81,7 @@ export const desktop = {
     bundle: 'Los conceptos «comida + pernocta» ya incluyen las comidas indicadas. No las añada otra vez.',
     editRates: 'Editor de la tabla de tarifas',
     ratesHelp: 'Tarifas nacionales e internacionales. Las dietas ya modificadas conservan su importe.',
-    unused: 'Deje vacías las dos casillas de las categorías que no utilice.',
+    unused: 'Ponga 0 en las dos casillas de las categorías que no utilice.',
     saveRates: 'Guardar las tarifas',
     save: 'Guardar la dieta',
     saving: 'Guardando…',

@@ -85,7 +85,7 @@ export const desktop = {
       'Les forfaits « repas + découcher » comprennent déjà les repas indiqués. Ne les ajoutez pas une seconde fois.',
     editRates: 'Édition du barème',
     ratesHelp: 'Tarifs nationaux et internationaux. Les frais déjà modifiés conservent leur montant.',
-    unused: 'Laissez les deux cases vides pour une catégorie non utilisée.',
+    unused: 'Mettez 0 dans les deux cases pour une catégorie non utilisée.',
     saveRates: 'Enregistrer les tarifs',
     save: 'Enregistrer le frais',
     saving: 'Enregistrement…',

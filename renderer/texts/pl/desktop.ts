@@ -55,7 +55,7 @@ export const desktop = {
     example: 'Np. 7 h lub 6,66 h',
   },
   expenses: {
-    summary: 'Posiłki i podróże, we Francji i za granicą.',
+    summary: 'Posiłki i podróże, w kraju i za granicą.',
     month: 'Miesiąc diet',
     help: 'Wykryte diety są już uwzględnione. W razie potrzeby zmień strefę, liczbę lub kwotę. Suma jest doliczana do wynagrodzenia.',
     loading: 'Wczytywanie diet…',
@@ -81,7 +81,7 @@ export const desktop = {
     bundle: 'Ryczałty „posiłek + nocleg” obejmują już podane posiłki. Nie dodawaj ich drugi raz.',
     editRates: 'Edycja tabeli stawek',
     ratesHelp: 'Stawki krajowe i zagraniczne. Zmienione wcześniej pozycje zachowują swoją kwotę.',
-    unused: 'Jeśli nie używasz danej kategorii, zostaw oba pola puste.',
+    unused: 'Jeśli nie używasz danej kategorii, wpisz 0 w obu polach.',
     saveRates: 'Zapisz stawki',
     save: 'Zapisz pozycję',
     saving: 'Zapisywanie…',

@@ -55,7 +55,7 @@ export const desktop = {
     example: 'Ex.: 7 h ou 6,66 h',
   },
   expenses: {
-    summary: 'Refeições e deslocações, em França e no estrangeiro.',
+    summary: 'Refeições e deslocações, nacionais e internacionais.',
     month: 'Mês das despesas',
     help: 'As despesas detetadas já estão incluídas. Se necessário, altere a zona, a quantidade ou o valor. O total é incluído no salário.',
     loading: 'A carregar as despesas…',
@@ -81,7 +81,7 @@ export const desktop = {
     bundle: 'Os valores «refeição + pernoita» já incluem as refeições indicadas. Não as adicione outra vez.',
     editRates: 'Edição da tabela de valores',
     ratesHelp: 'Valores nacionais e internacionais. As despesas já alteradas mantêm o seu valor.',
-    unused: 'Deixe os dois campos vazios nas categorias que não utiliza.',
+    unused: 'Escreva 0 nos dois campos das categorias que não utiliza.',
     saveRates: 'Guardar os valores',
     save: 'Guardar a despesa',
     saving: 'A guardar…',
