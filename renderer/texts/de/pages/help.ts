@@ -255,7 +255,7 @@ export const help = {
       questions: [
         {
           q: 'Wo sind meine Daten?',
-          a: 'Auf Ihrem Computer: unter Windows im Ordner %APPDATA%\\Velmora, unter Linux im Ordner .config/Velmora Ihres persönlichen Ordners. Andere Benutzer des Computers können ihn nicht öffnen. Kopieren Sie diesen Ordner, um eine Sicherung zu haben.',
+          a: 'Auf Ihrem Computer: unter Windows im Ordner %APPDATA%\\Velmora, unter Linux im Ordner .config/Velmora Ihres persönlichen Ordners. Andere Benutzer des Computers können ihn nicht öffnen. Kopieren Sie daraus den Ordner „exports“, um eine Sicherung zu haben.',
         },
         {
           q: 'Was sendet Velmora über das Internet?',

@@ -254,7 +254,7 @@ export const help = {
       questions: [
         {
           q: 'Where are my data?',
-          a: 'On your computer: on Windows, in the folder %APPDATA%\\Velmora; on Linux, in the folder .config/Velmora of your home folder. Other users of the computer cannot open it. Copy this folder to keep a backup.',
+          a: 'On your computer: on Windows, in the folder %APPDATA%\\Velmora; on Linux, in the folder .config/Velmora of your home folder. Other users of the computer cannot open it. Copy the folder ‘exports’ in it to keep a backup.',
         },
         {
           q: 'What does Velmora send over the internet?',

@@ -256,7 +256,7 @@ export const help = {
       questions: [
         {
           q: '¿Dónde están mis datos?',
-          a: 'En su ordenador: en Windows, en la carpeta %APPDATA%\\Velmora; en Linux, en la carpeta .config/Velmora de su carpeta personal. Los demás usuarios del ordenador no pueden abrirla. Copie esa carpeta para tener una copia de seguridad.',
+          a: 'En su ordenador: en Windows, en la carpeta %APPDATA%\\Velmora; en Linux, en la carpeta .config/Velmora de su carpeta personal. Los demás usuarios del ordenador no pueden abrirla. Copie la carpeta «exports» que contiene para tener una copia de seguridad.',
         },
         {
           q: '¿Qué envía Velmora por Internet?',

@@ -255,7 +255,7 @@ export const help = {
       questions: [
         {
           q: 'Où sont mes données ?',
-          a: 'Sur votre ordinateur : sous Windows, dans le dossier %APPDATA%\\Velmora ; sous Linux, dans le dossier .config/Velmora de votre dossier personnel. Les autres utilisateurs de l’ordinateur ne peuvent pas l’ouvrir. Copiez ce dossier pour en garder une sauvegarde.',
+          a: 'Sur votre ordinateur : sous Windows, dans le dossier %APPDATA%\\Velmora ; sous Linux, dans le dossier .config/Velmora de votre dossier personnel. Les autres utilisateurs de l’ordinateur ne peuvent pas l’ouvrir. Copiez le dossier « exports » qu’il contient pour garder une sauvegarde.',
         },
         {
           q: 'Qu’est-ce que Velmora envoie sur Internet ?',

@@ -257,7 +257,7 @@ export const help = {
       questions: [
         {
           q: 'Gdzie są moje dane?',
-          a: 'Na komputerze: w systemie Windows w folderze %APPDATA%\\Velmora, w systemie Linux w folderze .config/Velmora w Twoim folderze domowym. Inni użytkownicy komputera nie mogą go otworzyć. Skopiuj ten folder, aby mieć kopię zapasową.',
+          a: 'Na komputerze: w systemie Windows w folderze %APPDATA%\\Velmora, w systemie Linux w folderze .config/Velmora w Twoim folderze domowym. Inni użytkownicy komputera nie mogą go otworzyć. Skopiuj z niego folder „exports”, aby mieć kopię zapasową.',
         },
         {
           q: 'Co Velmora wysyła przez internet?',

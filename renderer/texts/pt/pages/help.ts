@@ -256,7 +256,7 @@ export const help = {
       questions: [
         {
           q: 'Onde estão os meus dados?',
-          a: 'No seu computador: no Windows, na pasta %APPDATA%\\Velmora; no Linux, na pasta .config/Velmora da sua pasta pessoal. Os outros utilizadores do computador não a podem abrir. Copie essa pasta para ter uma cópia de segurança.',
+          a: 'No seu computador: no Windows, na pasta %APPDATA%\\Velmora; no Linux, na pasta .config/Velmora da sua pasta pessoal. Os outros utilizadores do computador não a podem abrir. Copie a pasta «exports» que ela contém para ter uma cópia de segurança.',
         },
         {
           q: 'O que envia o Velmora pela Internet?',
