@@ -213,7 +213,7 @@ export const help = {
       questions: [
         {
           q: 'Wo verwalte ich mein Konto?',
-          a: 'Wählen Sie oben im Fenster „Anmeldung/Konto“. Dort können Sie ein Konto anlegen, sich anmelden, die Synchronisierung einschalten und Ihren Wiederherstellungsschlüssel speichern. Das Konto ist freiwillig: Ohne Konto bleibt alles auf Ihrem Computer.',
+          a: 'Wählen Sie oben im Fenster „Anmeldung/Konto“. Dort können Sie ein Konto anlegen, sich anmelden, die Synchronisierung einschalten und Ihren Wiederherstellungsschlüssel speichern. Das Konto ist freiwillig: Ohne Konto bleibt alles auf Ihrem Computer. Das Konto erhält die Daten aller Fahrer auf diesem Computer.',
         },
         {
           q: 'Woran sehe ich, ob meine Daten synchronisiert sind?',

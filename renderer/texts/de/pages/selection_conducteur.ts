@@ -9,7 +9,7 @@ export const selection_conducteur = {
   delete_title: 'Fahrer löschen',
   delete_item: '{{name}} löschen?',
   delete_detail:
-    'Das Profil und alle zugehörigen Exportordner werden endgültig gelöscht. Das lässt sich nicht rückgängig machen.',
+    'Der ganze Verlauf wird mit Notizen, Spesen und Kartendateien endgültig von diesem Computer gelöscht. Was auf dem Server liegt, bleibt dort.',
   delete_confirm: 'Löschen',
   delete_cancel: 'Abbrechen',
 }

@@ -212,7 +212,7 @@ export const help = {
       questions: [
         {
           q: 'Where do I manage my account?',
-          a: 'Choose ‘Account and sync’ at the top of the window. There you can create an account, sign in, switch on synchronisation and save your recovery key. The account is optional: without one, everything stays on your computer.',
+          a: 'Choose ‘Account and sync’ at the top of the window. There you can create an account, sign in, switch on synchronisation and save your recovery key. The account is optional: without one, everything stays on your computer. The account receives the data of every driver on this computer.',
         },
         {
           q: 'How do I know whether my data are synchronised?',

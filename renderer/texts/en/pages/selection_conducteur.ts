@@ -8,7 +8,8 @@ export const selection_conducteur = {
   delete_hint: 'Delete this driver',
   delete_title: 'Delete the driver',
   delete_item: 'Delete {{name}}?',
-  delete_detail: 'The profile and all its export folders will be deleted permanently. This cannot be undone.',
+  delete_detail:
+    'The whole history, with its notes, expenses and card files, will be deleted from this computer for good. What is on the server stays there.',
   delete_confirm: 'Delete',
   delete_cancel: 'Cancel',
 }

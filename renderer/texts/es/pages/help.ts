@@ -214,7 +214,7 @@ export const help = {
       questions: [
         {
           q: '¿Dónde gestiono mi cuenta?',
-          a: 'Elija «Mi cuenta» en la parte superior de la ventana. Allí puede crear una cuenta, iniciar sesión, activar la sincronización y guardar su clave de recuperación. La cuenta es opcional: sin ella, todo se queda en el ordenador.',
+          a: 'Elija «Mi cuenta» en la parte superior de la ventana. Allí puede crear una cuenta, iniciar sesión, activar la sincronización y guardar su clave de recuperación. La cuenta es opcional: sin ella, todo se queda en el ordenador. La cuenta recibe los datos de todos los conductores de este ordenador.',
         },
         {
           q: '¿Cómo sé si mis datos están sincronizados?',

@@ -9,7 +9,7 @@ export const selection_conducteur = {
   delete_title: 'Eliminar el perfil',
   delete_item: '¿Eliminar el perfil de {{name}}?',
   delete_detail:
-    'Se eliminarán definitivamente el perfil y todas las carpetas de exportación asociadas. Esta acción no se puede deshacer.',
+    'Todo el historial, con sus notas, dietas y archivos de tarjeta, se borrará de este ordenador de forma definitiva. Lo que hay en el servidor se queda allí.',
   delete_confirm: 'Eliminar',
   delete_cancel: 'Cancelar',
 }

@@ -213,7 +213,7 @@ export const help = {
       questions: [
         {
           q: 'Où gérer mon compte ?',
-          a: 'Choisissez « Connexion/Compte » en haut de la fenêtre. Vous pouvez y créer un compte, vous connecter, activer la synchronisation et enregistrer votre clé de récupération. Le compte est facultatif : sans lui, tout reste sur votre ordinateur.',
+          a: 'Choisissez « Connexion/Compte » en haut de la fenêtre. Vous pouvez y créer un compte, vous connecter, activer la synchronisation et enregistrer votre clé de récupération. Le compte est facultatif : sans lui, tout reste sur votre ordinateur. Le compte reçoit les données de tous les conducteurs de cet ordinateur.',
         },
         {
           q: 'Comment savoir si mes données sont synchronisées ?',

@@ -9,7 +9,7 @@ export const selection_conducteur = {
   delete_title: 'Supprimer le conducteur',
   delete_item: 'Supprimer {{name}} ?',
   delete_detail:
-    "Cette action supprimera définitivement le profil et tous les dossiers d'exports associés. Cette action est irréversible.",
+    'Tout son historique sera définitivement supprimé de cet ordinateur, avec ses notes, ses frais et ses fichiers de carte. Ce qui est sur le serveur y reste.',
   delete_confirm: 'Supprimer',
   delete_cancel: 'Annuler',
 }

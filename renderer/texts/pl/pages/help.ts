@@ -215,7 +215,7 @@ export const help = {
       questions: [
         {
           q: 'Gdzie zarządzać kontem?',
-          a: 'Wybierz „Logowanie i konto” u góry okna. Można tam założyć konto, zalogować się, włączyć synchronizację i zapisać klucz odzyskiwania. Konto nie jest obowiązkowe: bez niego wszystko zostaje na komputerze.',
+          a: 'Wybierz „Logowanie i konto” u góry okna. Można tam założyć konto, zalogować się, włączyć synchronizację i zapisać klucz odzyskiwania. Konto nie jest obowiązkowe: bez niego wszystko zostaje na komputerze. Na konto trafiają dane wszystkich kierowców z tego komputera.',
         },
         {
           q: 'Skąd wiadomo, że dane są zsynchronizowane?',

@@ -8,7 +8,8 @@ export const selection_conducteur = {
   delete_hint: 'Usuń tego kierowcę',
   delete_title: 'Usuwanie kierowcy',
   delete_item: 'Usunąć profil „{{name}}”?',
-  delete_detail: 'Profil i wszystkie związane z nim foldery eksportu zostaną trwale usunięte. Tego nie można cofnąć.',
+  delete_detail:
+    'Cała historia, wraz z notatkami, dietami i plikami karty, zostanie trwale usunięta z tego komputera. To, co jest na serwerze, tam pozostanie.',
   delete_confirm: 'Usuń',
   delete_cancel: 'Anuluj',
 }

@@ -201,7 +201,7 @@ export const help = {
         },
         {
           q: 'Como eliminar um condutor?',
-          a: 'Escolha «Condutor» no cimo da janela, aponte para o nome e escolha o caixote do lixo. Todo o histórico é eliminado deste computador, sem retorno. O que está no servidor fica lá. Antes de deixar o computador a outra pessoa, termine também a sessão da sua conta, na página «A minha conta».',
+          a: 'Escolha «Condutor» no cimo da janela, aponte para o nome e escolha o caixote do lixo. Todo o histórico é eliminado definitivamente deste computador. O que está no servidor fica lá. Antes de deixar o computador a outra pessoa, termine também a sessão da sua conta, na página «A minha conta».',
         },
         {
           q: 'Os dados dos condutores estão separados?',
@@ -214,7 +214,7 @@ export const help = {
       questions: [
         {
           q: 'Onde gerir a minha conta?',
-          a: 'Escolha «A minha conta» no cimo da janela. Aí pode criar uma conta, iniciar sessão, ativar a sincronização e guardar a chave de recuperação. A conta é facultativa: sem ela, tudo fica no computador.',
+          a: 'Escolha «A minha conta» no cimo da janela. Aí pode criar uma conta, iniciar sessão, ativar a sincronização e guardar a chave de recuperação. A conta é facultativa: sem ela, tudo fica no computador. A conta recebe os dados de todos os condutores deste computador.',
         },
         {
           q: 'Como saber se os meus dados estão sincronizados?',

@@ -9,7 +9,7 @@ export const selection_conducteur = {
   delete_title: 'Eliminar o condutor',
   delete_item: 'Eliminar {{name}}?',
   delete_detail:
-    'Esta ação elimina definitivamente o perfil e todas as pastas de exportação associadas. Não pode ser anulada.',
+    'Todo o histórico, com as notas, as despesas e os ficheiros do cartão, será eliminado definitivamente deste computador. O que está no servidor fica lá.',
   delete_confirm: 'Eliminar',
   delete_cancel: 'Cancelar',
 }
