@@ -265,7 +265,7 @@ export class SyncService {
 
   /**
    * Exchanges the driver's side data, and sends the days that the account lacks; where asked, also in the folders of his
-   * earlier surnames. Answers whether side data came in.
+   * earlier surnames. Answers whether days came in.
    */
   async syncExtrasForDriver(carte: NumeroCarte, nom: string, avecAnciensNoms = false): Promise<boolean> {
     const dossier = dossierCloud(carte, nom)
@@ -302,7 +302,7 @@ export class SyncService {
     for (const ancien of anciens) {
       try {
         const etat = await session.lireEtat(ancien)
-        if (etat.info) await this.echanger(session, ancien, etat, true)
+        if (etat.info) await this.echanger(session, ancien, etat)
       } catch (erreur) {
         if (!info && (await this.encryption.isKeyUntried())) throw erreur
         console.warn('[syncService]', ancien, errorMessage(erreur))
@@ -314,7 +314,6 @@ export class SyncService {
     session: SessionSync,
     dossier: string,
     { info, generationDateUtc }: EtatDossier,
-    estAncien = false,
   ): Promise<boolean> {
     const carte = carteDuDossier(dossier)
     const locaux = await loadLocalExtras(carte)
@@ -337,13 +336,13 @@ export class SyncService {
       throw new Error(texte('errors.expensesNeedActivity'))
     }
     if (paquet) await session.envoyer(dossier, generationDateUtc, paquet)
-    const aRecu = await this.enregistrer(session, dossier, extras, locaux)
-    if (aRecu) {
+    if (await this.enregistrer(session, dossier, extras, locaux)) {
       console.log('[syncService] Notes enregistrées localement', dossier, dater(extras.notes, extras.notes))
     }
-    if (estAncien && copie) await completerHistoriqueLocal(carte, copie.octets, () => session.verifier())
+    // Whatever is newer: a card read before the first sign-in knows a month, the account years.
+    const recu = copie && (await completerHistoriqueLocal(carte, copie.octets, () => session.verifier()))
     if (!paquet) this.auRepos.set(dossier, etat)
-    return aRecu
+    return recu?.misAJour === true
   }
 
   /** All on which an exchange builds: with the same once more there is nothing to do. */

@@ -55,7 +55,8 @@ export async function echangerExtras(): Promise<void> {
     if (!(await syncService.getCurrentUser())?.dataTransferEnabled) return
     const avecAnciensNoms = passes++ % PASSES_PAR_TOUR === 0
     for (const { NumeroCarteConduite, Nom } of conducteurs) {
-      await syncService.syncExtrasForDriver(NumeroCarteConduite, Nom, avecAnciensNoms).catch(signalerReport)
+      const echange = syncService.syncExtrasForDriver(NumeroCarteConduite, Nom, avecAnciensNoms)
+      if (await echange.catch(signalerReport)) notifier()
     }
   } catch (erreur) {
     console.error('[SyncContext] Synchronisation notes/lieux', erreur)

@@ -60,6 +60,20 @@ it.each([
   expect(await vieMontree(nouveau)).toEqual(jusqua(vie, mars(61, 7)))
 })
 
+it('brings all his days by itself to a computer whose card he read before he signed in, and tells him', async () => {
+  const vie = vivre(20)
+  const [premier, second] = [await installer('premier'), await installer('second')]
+  await connecter(premier)
+  await premier.lireCarte(vie, 1, mars(20, 7))
+  await second.lireCarte(vie, 15, mars(20, 7))
+  await connecter(second)
+  const notifier = vi.fn(class {})
+  vi.stubGlobal('Notification', Object.assign(notifier, { permission: 'granted' }))
+  for (let minute = 0; minute < 2; minute++) await (await second.utiliser()).echangerExtras()
+  expect(await vieMontree(second)).toEqual(jusqua(vie, mars(20, 7)))
+  expect(notifier).toHaveBeenCalledOnce()
+})
+
 it('sends the days that the account lacks, also those before its last one, and then rests', async () => {
   const vie = vivre(14)
   const [premier, second] = [await installer('premier'), await installer('second')]
