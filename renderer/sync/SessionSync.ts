@@ -28,6 +28,12 @@ export interface CopieCloud {
   ancienneCle: boolean
 }
 
+/**
+ * The encrypted copy that last went up or came down, by folder. One change asks for it several times, and one that no key
+ * opens is asked for every minute.
+ */
+export type CopiesGardees = Map<string, { version: string; chiffres: Blob }>
+
 /** The server no longer knows this sign-in: the password was changed on another device, perhaps. */
 export class SignInRefused extends Error {}
 
@@ -39,6 +45,7 @@ export class SessionSync {
     readonly compte: SyncAuth,
     private readonly lireCompte: () => Promise<SyncAuth | null>,
     private readonly encryption: EncryptionService,
+    private readonly gardees: CopiesGardees,
   ) {}
 
   /** Before each request and each save. */
@@ -76,6 +83,8 @@ export class SessionSync {
     const reponse = await this.demander(chemin, { method: 'POST', body, timeoutMs: DELAI_TRANSFERT_MS })
     if (reponse.ok) {
       console.log(`[syncService] Upload réussi pour ${dossier}.`)
+      const etat = await this.lireEtat(dossier).catch(() => null)
+      this.garder(dossier, etat?.info, chiffre)
       return
     }
     if (reponse.status === 409) throw new Error(`RACE_CONDITION: ${texte('errors.remoteNewer')}`)
@@ -84,10 +93,10 @@ export class SessionSync {
     throw new Error(refus.error || refus.message || refus.texte || texte('errors.http', { status: reponse.status }))
   }
 
-  async recevoir(dossier: string): Promise<CopieCloud> {
+  async recevoir(dossier: string, info?: SyncFileInfo | null): Promise<CopieCloud> {
     await this.verifier()
     if (!(await this.encryption.loadKey())) throw new Error(texte('errors.downloadKeyMissing'))
-    const chiffres = await this.telecharger(dossier)
+    const chiffres = await this.telecharger(dossier, info)
     if (!chiffres) throw new Error(texte('errors.fileMissing'))
     try {
       return { octets: await this.encryption.decryptBytes(chiffres, this.compte), ancienneCle: false }
@@ -99,15 +108,27 @@ export class SessionSync {
     }
   }
 
-  /** The encrypted copy; null when there is none. */
-  async telecharger(dossier: string): Promise<Uint8Array | null> {
+  /** The encrypted copy; null when there is none. The one that `info` describes comes down once. */
+  async telecharger(dossier: string, info?: SyncFileInfo | null): Promise<Uint8Array | null> {
+    const gardee = this.gardees.get(dossier)
+    if (info && gardee?.version === this.nommer(info)) return new Uint8Array(await gardee.chiffres.arrayBuffer())
     console.log(`[syncService] Download de fichier pour ${dossier}`)
     const chemin = `/sync/download/${encodeURIComponent(dossier)}`
     const reponse = await this.demander(chemin, { ...SANS_CACHE, timeoutMs: DELAI_TRANSFERT_MS })
     if (reponse.status === 404) return null
     if (!reponse.ok) throw new Error(texte('errors.downloadFailed', { detail: await reponse.text() }))
-    return new Uint8Array(await reponse.arrayBuffer())
+    const chiffres = await reponse.blob()
+    this.garder(dossier, info, chiffres)
+    return new Uint8Array(await chiffres.arrayBuffer())
   }
+
+  private garder(dossier: string, info: SyncFileInfo | null | undefined, chiffres: Blob): void {
+    // Of another size it is another computer's, or the page of some machine on the way.
+    if (info?.sizeBytes === chiffres.size) this.gardees.set(dossier, { version: this.nommer(info), chiffres })
+    else this.gardees.delete(dossier)
+  }
+
+  private nommer = ({ lastModifiedUtc }: SyncFileInfo) => `${this.compte.token} ${lastModifiedUtc}`
 
   private async chiffrer(paquet: Uint8Array): Promise<Blob> {
     await this.verifier()

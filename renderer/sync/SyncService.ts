@@ -27,6 +27,7 @@ import {
   versionHistorique,
 } from './exchange/historiqueLocal'
 import {
+  type CopiesGardees,
   type EtatDossier,
   lireObjet,
   lireRefus,
@@ -48,6 +49,7 @@ export class SyncService {
   private readonly transfers = creerFilesAttente()
   /** What an exchange that sent nothing had before it, by folder: while all is the same, there is nothing to do. */
   private readonly auRepos = new Map<string, string>()
+  private readonly copies: CopiesGardees = new Map()
 
   constructor(private readonly encryption: EncryptionService = encryptionService) {}
 
@@ -214,7 +216,8 @@ export class SyncService {
       decodeKey(saisie)
       for (const { NumeroCarteConduite, Nom } of await chargerConducteurs()) {
         const dossier = dossierCloud(NumeroCarteConduite, Nom)
-        const copie = (await session.lireEtat(dossier)).info && (await session.telecharger(dossier))
+        const { info } = await session.lireEtat(dossier)
+        const copie = info && (await session.telecharger(dossier, info))
         if (copie && (await decryptWith(saisie, copie))) return 'ouvre'
         if (copie) essai = 'refusee'
       }
@@ -227,7 +230,7 @@ export class SyncService {
   /** The last day with an activity in the account's copy; nothing is stored. */
   inspectActivities(dossier: string): Promise<string | null> {
     return this.serial(dossier, async (session) => {
-      const { octets: copie } = await session.recevoir(dossier)
+      const { octets: copie } = await session.recevoir(dossier, (await session.lireEtat(dossier)).info)
       return (await calculer('lireExtras', copie, carteDuDossier(dossier))).dernierJour
     })
   }
@@ -236,7 +239,7 @@ export class SyncService {
   downloadBundle(dossier: string): Promise<ResultatTelechargement> {
     const carte = carteDuDossier(dossier)
     return this.serial(dossier, async (session) => {
-      const { octets: copie } = await session.recevoir(dossier)
+      const { octets: copie } = await session.recevoir(dossier, (await session.lireEtat(dossier)).info)
       const { extras, dernierJour } = await calculer('lireExtras', copie, carte)
       await session.verifier()
       await saveReceivedExtras(extras, { userId: identifiant(session), dossier })
@@ -323,7 +326,8 @@ export class SyncService {
     if (this.auRepos.get(dossier) === etat) return false
     this.auRepos.delete(dossier)
 
-    const copie = info && (await session.recevoir(dossier))
+    const gardee = this.copies.get(dossier)
+    const copie = info && (await session.recevoir(dossier, info))
     const preparation = await this.preparer(session, dossier, copie ? copie.octets : null, locaux)
     const { extras, paquet, estVide, notesDuCompte } = await avecHistorique(carte, (historique) =>
       calculer('preparerEchange', preparation, historique, copie?.ancienneCle === true),
@@ -334,6 +338,11 @@ export class SyncService {
       const { lignes, baremes, salaires } = extras.frais ?? {}
       if (!Object.keys({ ...lignes, ...baremes, ...salaires }).length) return false
       throw new Error(texte('errors.expensesNeedActivity'))
+    }
+    if (paquet && gardee && gardee === this.copies.get(dossier)) {
+      // Two changes may bear the same date: what goes up builds on what comes down now, not on a copy kept here.
+      this.copies.delete(dossier)
+      return this.echanger(session, dossier, { info, generationDateUtc })
     }
     if (paquet) await session.envoyer(dossier, generationDateUtc, paquet)
     if (await this.enregistrer(session, dossier, extras, locaux)) {
@@ -383,7 +392,7 @@ export class SyncService {
   }
 
   private ouvrirSession(compte: SyncAuth): SessionSync {
-    return new SessionSync(compte, () => this.getAuth(), this.encryption)
+    return new SessionSync(compte, () => this.getAuth(), this.encryption, this.copies)
   }
 }
 

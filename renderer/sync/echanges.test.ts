@@ -32,7 +32,9 @@ beforeEach(async () => {
 const installer = async (nom: string, avanceMs = 0) => Ordinateur.installer(nom, service, avanceMs)
 const connecter = async (ordinateur: Ordinateur, email = EMAIL) =>
   (await ordinateur.utiliser()).syncService.login(email, PASSE)
-const envois = () => service.requetes.filter(({ demande }) => demande.startsWith('POST /api/sync/upload')).length
+const compter = (debut: string) => service.requetes.filter(({ demande }) => demande.startsWith(debut)).length
+const envois = () => compter('POST /api/sync/upload')
+const telechargements = () => compter('GET /api/sync/download')
 const SANS_ECHEC = [expect.not.objectContaining({ error: expect.anything() })]
 const vieMontree = async (ordinateur: Ordinateur) => relire((await ordinateur.montrer()).activites)
 
@@ -95,6 +97,43 @@ it('sends the days that the account lacks, also those before its last one, and t
   await syncService.syncExtrasForDriver(CARTE, 'Durand')
   const demandes = service.requetes.slice(avant).map(({ demande }) => demande)
   expect(demandes).toEqual(['GET /api/users/me', `GET /api/sync/info/${DOSSIER_CLOUD}`])
+})
+
+it('downloads years of history once for each change, on each computer', async () => {
+  const ordinateurs = [await installer('premier'), await installer('second')]
+  for (const ordinateur of ordinateurs) {
+    await connecter(ordinateur)
+    await ordinateur.lireCarte(vivre(14), 1, mars(14, 7))
+  }
+  for (const ordinateur of [...ordinateurs, ...ordinateurs]) await ordinateur.synchroniser()
+  await (await ordinateurs[0]!.utiliser()).notes.sauvegarderNote(CARTE, '2024-03-05', 'Quai 4')
+  for (const ordinateur of ordinateurs) {
+    const avant = telechargements()
+    const { echangerExtras } = await ordinateur.utiliser()
+    for (let minute = 0; minute < 3; minute++) await echangerExtras()
+    expect(await ordinateur.synchroniser()).toEqual(SANS_ECHEC)
+    expect(telechargements()).toBe(avant + 1)
+  }
+  expect((await ordinateurs[1]!.montrer()).notes).toEqual({ '2024-03-05': 'Quai 4' })
+})
+
+it('keeps the change of another computer that the server gave the same date and size', async () => {
+  const [premier, second] = [await installer('premier'), await installer('second')]
+  for (const ordinateur of [premier, second]) {
+    await connecter(ordinateur)
+    await ordinateur.lireCarte(vivre(14), 1, mars(14, 7))
+  }
+  const noter = async (ordinateur: Ordinateur, jour: string, texte: string) =>
+    (await ordinateur.utiliser()).notes.sauvegarderNote(CARTE, jour, texte)
+  await noter(premier, '2024-03-05', 'Quai 4')
+  for (const ordinateur of [premier, second, premier]) await ordinateur.synchroniser()
+  const { lastModifiedUtc } = compte.dossiers.get(DOSSIER_CLOUD)!
+  await noter(second, '2024-03-05', 'Quai 7')
+  await second.synchroniser()
+  compte.dossiers.get(DOSSIER_CLOUD)!.lastModifiedUtc = lastModifiedUtc
+  await noter(premier, '2024-03-06', 'Panne')
+  await premier.synchroniser()
+  expect((await premier.montrer()).notes).toEqual({ '2024-03-05': 'Quai 7', '2024-03-06': 'Panne' })
 })
 
 it('keeps what only this computer knows when its folder could not be listed for a moment', async () => {
@@ -227,6 +266,23 @@ it('reads with a former key, sends again with the new one, and takes no key that
   expect(await ancien.synchroniser()).toEqual(SANS_ECHEC)
   compte.dossiers.set(DOSSIER_CLOUD, ancienne)
   for (const ordinateur of [ancien, nouveau]) expect(await ordinateur.synchroniser()).toEqual(SANS_ECHEC)
+})
+
+it('downloads a copy that none of its keys opens once, not every minute, and opens it with the right key', async () => {
+  const [ancien, nouveau] = [await installer('ancien'), await installer('nouveau')]
+  const vie = vivre(14)
+  await connecter(ancien)
+  await ancien.lireCarte(vie, 1, mars(10, 7))
+  const cle = await (await ancien.utiliser()).encryptionService.getExportableKey()
+  compte.password = 'Autre-2026!'
+  await nouveau.lireCarte(vie, 8, mars(10, 7))
+  const { syncService, echangerExtras } = await nouveau.utiliser()
+  await syncService.login(EMAIL, 'Autre-2026!')
+  for (let minute = 0; minute < 3; minute++) await echangerExtras()
+  expect(telechargements()).toBe(1)
+  await syncService.importKey(cle!)
+  await echangerExtras()
+  expect(await vieMontree(nouveau)).toEqual(jusqua(vie, mars(10, 7)))
 })
 
 it('gives up a wrong key that was typed without a connection, before anything is sent with it', async () => {
