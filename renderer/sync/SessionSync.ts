@@ -37,6 +37,9 @@ export type CopiesGardees = Map<string, { version: string; chiffres: Blob }>
 /** The server no longer knows this sign-in: the password was changed on another device, perhaps. */
 export class SignInRefused extends Error {}
 
+/** The driver has to bring the key of his other computer. */
+export class NoKeyOpens extends Error {}
+
 /**
  * The requests of one account. Another one that signs in meanwhile ends them: neither may get the other's data.
  */
@@ -104,7 +107,7 @@ export class SessionSync {
       await this.verifier()
       const octets = await this.encryption.decryptWithFormerKeys(chiffres, this.compte).catch(signalerCleRefusee)
       if (octets) return { octets, ancienneCle: true }
-      throw new Error(texte('errors.noKeyOpens'), { cause })
+      throw new NoKeyOpens(texte('errors.noKeyOpens'), { cause })
     }
   }
 

@@ -43,8 +43,14 @@ const SANS_COMPTE = { user: null, hasMoreOnServer: false }
 export function SyncProvider({ children }: { children: ReactNode }) {
   const [compte, setCompte] = useState<Pick<SyncContextValue, 'user' | 'hasMoreOnServer'>>(SANS_COMPTE)
   const [lastCheckedAt, setLastCheckedAt] = useState<Date | null>(null)
+  const [lacksKey, setLacksKey] = useState(false)
   /** The look at the account that counts: one that began before the last sign-in or sign-out ends for nothing. */
   const dernier = useRef(0)
+
+  const passer = useCallback(async () => {
+    const manqueCle = await (await chargerAutomatique()).echangerExtras()
+    if (manqueCle !== undefined) setLacksKey(manqueCle)
+  }, [])
 
   const rafraichir = useCallback(async () => {
     const moi = ++dernier.current
@@ -72,17 +78,17 @@ export function SyncProvider({ children }: { children: ReactNode }) {
       if (!user.dataTransferEnabled) return
       const { telechargerSiPlusRecent } = await chargerAutomatique()
       montrerCompte(await telechargerSiPlusRecent(() => montrerCompte(true)))
+      void passer()
     } catch (erreur) {
       console.error('[SyncContext]', erreur)
       montrer(SANS_COMPTE)
     } finally {
       if (aRepondu) setLastCheckedAt(new Date())
     }
-  }, [])
+  }, [passer])
 
   useEffect(() => {
     rafraichirMonte = rafraichir
-    const passer = async () => (await chargerAutomatique()).echangerExtras()
     const attentes = [setTimeout(rafraichir, ATTENTE_COMPTE_MS), setTimeout(passer, ATTENTE_EXTRAS_MS)]
     const rythmes = [setInterval(rafraichir, ENTRE_COMPTES_MS), setInterval(passer, ENTRE_EXTRAS_MS)]
     const cesserEcoutes = [
@@ -100,11 +106,12 @@ export function SyncProvider({ children }: { children: ReactNode }) {
       for (const cesser of cesserEcoutes) cesser()
       window.removeEventListener('online', surReseau)
     }
-  }, [rafraichir])
+  }, [passer, rafraichir])
 
   const valeur = useMemo(
     () => ({
       ...compte,
+      user: compte.user && { ...compte.user, lacksKey: lacksKey && compte.user.dataTransferEnabled },
       isConnected: compte.user !== null,
       isLoading: lastCheckedAt === null && compte.user === null,
       lastCheckedAt,
@@ -113,9 +120,10 @@ export function SyncProvider({ children }: { children: ReactNode }) {
         await (await chargerService()).logout()
         dernier.current++
         setCompte(SANS_COMPTE)
+        setLacksKey(false)
       },
     }),
-    [compte, lastCheckedAt, rafraichir],
+    [compte, lacksKey, lastCheckedAt, rafraichir],
   )
   return <SyncContext value={valeur}>{children}</SyncContext>
 }

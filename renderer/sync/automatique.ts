@@ -1,6 +1,7 @@
 import icone from '../../build/icon.png'
 import { chargerConducteurs } from '../store/conducteurs'
 import { loadLocalExtras } from '../store/extras/stockage'
+import { NoKeyOpens } from './SessionSync'
 import { syncService } from './SyncService'
 import { syncDownloadService } from './syncDownloadService'
 import { texte } from './textes'
@@ -44,8 +45,12 @@ const PASSES_PAR_TOUR = 15
 let enCours = false
 let passes = 0
 
-/** One pass over the side data of every driver. While one runs, another is not begun. */
-export async function echangerExtras(): Promise<void> {
+/**
+ * One exchange for every driver. While one runs, another is not begun.
+ *
+ * Answers whether the driver has to bring the key of another computer; undefined when nothing could tell.
+ */
+export async function echangerExtras(): Promise<boolean | undefined> {
   if (enCours) return
   enCours = true
   try {
@@ -54,10 +59,16 @@ export async function echangerExtras(): Promise<void> {
     for (const { NumeroCarteConduite } of conducteurs) await loadLocalExtras(NumeroCarteConduite).catch(signalerReport)
     if (!(await syncService.getCurrentUser())?.dataTransferEnabled) return
     const avecAnciensNoms = passes++ % PASSES_PAR_TOUR === 0
+    let manqueCle = false
     for (const { NumeroCarteConduite, Nom } of conducteurs) {
-      const echange = syncService.syncExtrasForDriver(NumeroCarteConduite, Nom, avecAnciensNoms)
-      if (await echange.catch(signalerReport)) notifier()
+      try {
+        if (await syncService.syncExtrasForDriver(NumeroCarteConduite, Nom, avecAnciensNoms)) notifier()
+      } catch (erreur) {
+        signalerReport(erreur)
+        manqueCle ||= erreur instanceof NoKeyOpens
+      }
     }
+    return manqueCle
   } catch (erreur) {
     console.error('[SyncContext] Synchronisation notes/lieux', erreur)
   } finally {

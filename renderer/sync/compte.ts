@@ -20,6 +20,8 @@ export interface SyncUser extends SyncAuth {
   isAdmin: boolean
   /** The server did not describe it: nothing can be transferred now, whatever the driver has chosen. */
   isUnanswered?: true
+  /** No key of this computer opens what the server holds: the driver has to bring his. */
+  lacksKey?: boolean
   syncStatus?: SyncStatus
 }
 

@@ -278,10 +278,10 @@ it('downloads a copy that none of its keys opens once, not every minute, and ope
   await nouveau.lireCarte(vie, 8, mars(10, 7))
   const { syncService, echangerExtras } = await nouveau.utiliser()
   await syncService.login(EMAIL, 'Autre-2026!')
-  for (let minute = 0; minute < 3; minute++) await echangerExtras()
+  for (let minute = 0; minute < 3; minute++) expect(await echangerExtras()).toBe(true)
   expect(telechargements()).toBe(1)
   await syncService.importKey(cle!)
-  await echangerExtras()
+  expect(await echangerExtras()).toBe(false)
   expect(await vieMontree(nouveau)).toEqual(jusqua(vie, mars(10, 7)))
 })
 

@@ -11,10 +11,11 @@ export function CompteSidebar() {
   const { t } = useTranslation()
   const { isConnected, user, lastCheckedAt, hasMoreOnServer } = useSync()
   if (!isConnected || !user) return null
-  const { email, dataTransferEnabled, isRefused, syncStatus, isAdmin } = user
-  const estActive = dataTransferEnabled && !isRefused
+  const { email, dataTransferEnabled, isRefused, lacksKey, syncStatus, isAdmin } = user
+  const estActive = dataTransferEnabled && !isRefused && !lacksKey
+  const obstacle = isRefused ? 'errors.signInRequired' : lacksKey ? 'dashboard.checkNeeded' : 'dashboard.disabled'
   const [couleur, etat] = !estActive
-    ? ['bg-muted-foreground', `pages.synchronisation.${isRefused ? 'errors.signInRequired' : 'dashboard.disabled'}`]
+    ? ['bg-muted-foreground', `pages.synchronisation.${obstacle}`]
     : hasMoreOnServer
       ? ['animate-pulse bg-info', 'common.sidebar.sync.new_backup']
       : ['bg-success', 'common.sidebar.sync.encrypted_backup']

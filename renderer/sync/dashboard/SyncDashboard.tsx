@@ -43,7 +43,8 @@ export function SyncDashboard(props: SyncDashboardProps) {
   const { i18n } = useTranslation()
   const { run, oublierErreur, ...etat } = useTableauSync(inspecter)
   const { running, progress, successAt, details } = etat
-  const error = etat.error ?? (user.isRefused ? t('errors.signInRequired') : null)
+  const obstacle = user.isRefused ? 'signInRequired' : user.lacksKey && 'noKeyOpens'
+  const error = etat.error ?? (obstacle ? t(`errors.${obstacle}`) : null)
   const [open, setOpen] = useState(false)
   const idDetail = useId()
   const disabled = isBusy || running !== null

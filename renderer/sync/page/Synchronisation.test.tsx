@@ -3,24 +3,36 @@ import '../../../test/page'
 import { screen } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { expect, it, vi } from 'vitest'
+import { CARTE } from '../../../test/cartes'
+import { CONDUCTEUR, DOSSIER_CLOUD } from '../../../test/ordinateur'
 import { ouvrirPage } from '../../../test/ouvrirPage'
 import { installerService } from '../../../test/service/installerService'
+import { sauvegarderConducteur } from '../../store/conducteurs'
+import { annoncer } from '../../store/evenements'
 import { SyncProvider } from '../SyncContext'
 import { syncService } from '../SyncService'
 import { Synchronisation } from './Synchronisation'
 
 const [PAUL, LEA, PASSE] = ['paul@example.org', 'lea@example.org', 'Velmora-2026!']
 
-const ouvrir = async () => {
-  for (const niveau of ['log', 'warn'] as const) vi.spyOn(console, niveau).mockReturnValue()
+const connecter = async () => {
+  for (const niveau of ['log', 'warn', 'error'] as const) vi.spyOn(console, niveau).mockReturnValue()
   const { service } = await installerService()
   for (const email of [PAUL, LEA]) service.comptes.ajouter({ email, password: PASSE, dataTransferEnabled: true })
   await syncService.login(PAUL, PASSE)
+  return service
+}
+
+const montrer = () =>
   ouvrirPage(
     <SyncProvider>
       <Synchronisation />
     </SyncProvider>,
   )
+
+const ouvrir = async () => {
+  const service = await connecter()
+  montrer()
   await userEvent.click(await screen.findByRole('button', { name: 'Synchroniser maintenant' }))
   return service
 }
@@ -51,4 +63,16 @@ it.each([
   await vi.waitFor(() => expect(screen.queryByText(/^Connectez-vous/)).toBeNull())
   expect(screen.queryByLabelText('Email')).toBeNull()
   await vi.waitFor(() => expect(cle() === ancienne).toBe(email === PAUL))
+})
+
+it('says by itself that the driver has to bring his key, until the account opens', async () => {
+  const { dossiers } = (await connecter()).comptes.comptes.get(PAUL)!
+  await sauvegarderConducteur(CONDUCTEUR)
+  dossiers.set(DOSSIER_CLOUD, { octets: new Uint8Array(99), lastModifiedUtc: '2024-05-22T10:00:00Z' })
+  montrer()
+  const alerte = () => screen.queryByText(/^Aucune clé de cet ordinateur/)
+  await vi.waitFor(() => expect(alerte()).toBeTruthy(), 10_000)
+  dossiers.clear()
+  annoncer('velmora:extras-changed', { numeroCarte: CARTE })
+  await vi.waitFor(() => expect(alerte()).toBeNull())
 })

@@ -43,6 +43,11 @@ export function Synchronisation() {
 
   const relireCle = async () => setRecoveryKey(await encryptionService.getExportableKey())
 
+  const surImport = () => {
+    void refreshUser()
+    return relireCle()
+  }
+
   const surCleRefusee = useEffectEvent(() => {
     void relireCle()
     const [title, message] = [t('connected.import_dialog.error_title'), t('connected.import_dialog.error_msg')]
@@ -140,7 +145,7 @@ export function Synchronisation() {
         onActiver={activer}
         {...actionsCle}
       />
-      <ImportCle open={showImportDialog} onOpenChange={setShowImportDialog} onImportee={relireCle} />
+      <ImportCle open={showImportDialog} onOpenChange={setShowImportDialog} onImportee={surImport} />
     </div>
   )
 }
