@@ -88,26 +88,13 @@ it('asks where to save, and what to do', async () => {
   expect(await repondre(question, 'Tab', 'Return')).toEqual({ response: 0 })
 })
 
-it('grows again when it was made too small', async () => {
+it('grows again when it was made too small, and stays on the screen', async () => {
   await cliquer([26, hauteur - 8]) // back to its normal size
   await attendreFenetre({ left: 40, right: 1240 })
-  const tirer = [
-    'mousemove',
-    '1238',
-    '400',
-    'mousedown',
-    '1',
-    'sleep',
-    '0.2',
-    'mousemove',
-    '900',
-    '400',
-    'sleep',
-    '0.2',
-  ]
-  await ecran.xdotool(...tirer, 'mousemove', '500', '400', 'sleep', '0.2', 'mouseup', '1')
-  await attendreFenetre({ left: 40, right: 840 })
-  await ecran.xdotool('mousemove', '400', '8', 'click', '--repeat', '2', '1')
+  const tirer = ['mousemove', '42', '400', 'mousedown', '1', 'sleep', '0.2', 'mousemove', '500', '400', 'sleep', '0.2']
+  await ecran.xdotool(...tirer, 'mousemove', '900', '400', 'sleep', '0.2', 'mouseup', '1')
+  await attendreFenetre({ left: 480, right: 1280 })
+  await ecran.xdotool('mousemove', '700', '8', 'click', '--repeat', '2', '1')
   await attendreFenetre({ maximised: true })
 })
 

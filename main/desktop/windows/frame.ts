@@ -7,7 +7,7 @@ const WINDOW_CLASS = 'Chrome_WidgetWin_1'
 /** Beyond every screen: Chromium shows its window at once, and draws only what it thinks visible. */
 const NOWHERE = '-30000,-30000'
 const SHOW = { hidden: 0, maximised: 3, minimised: 6, restored: 9 }
-const FREE_AREA = 0x30
+const ELSE_THE_MAIN_SCREEN = 1
 const ONLY_ITS_BOUNDS = 0x14
 const DOTS_PER_INCH = 96
 const LEFT_BUTTON = 1
@@ -26,9 +26,8 @@ const setWindowPos = user32.func('bool __stdcall SetWindowPos(HANDLE, HANDLE, in
 const getWindowRect = user32.func('bool __stdcall GetWindowRect(HANDLE, _Out_ RECT *)')
 /** Below zero while the key is held. */
 const getAsyncKeyState = user32.func('int16_t __stdcall GetAsyncKeyState(int)')
-const systemParametersInfo = user32.func(
-  'bool __stdcall SystemParametersInfoW(uint32_t, uint32_t, _Out_ RECT *, uint32_t)',
-)
+const monitorFromWindow = user32.func('HANDLE __stdcall MonitorFromWindow(HANDLE, uint32_t)')
+const getMonitorInfo = user32.func('bool __stdcall GetMonitorInfoW(HANDLE, int32_t *)')
 
 /** Catches the window of a Chromium about to start, by its process; `dress` gives it the look of a program of its own. */
 export const createFrameCatcher = (dress: (window: number, options: WindowOptions) => void): FrameCatcher => ({
@@ -127,8 +126,7 @@ class Win32Frame implements Frame {
 
   /** From nowhere into the middle of what the task bar leaves free. */
   private place(): void {
-    const free = {} as Rect
-    systemParametersInfo(FREE_AREA, 0, free, 0)
+    const free = this.freeArea()
     const [width, height] = [free.right - free.left, free.bottom - free.top]
     const ownWidth = Math.min(this.toPixels(this.look.width), width)
     const ownHeight = Math.min(this.toPixels(this.look.height), height)
@@ -142,11 +140,24 @@ class Win32Frame implements Frame {
   private keepLeastSize(): void {
     const rect = {} as Rect
     if (!this.isShown || isIconic(this.id) || getAsyncKeyState(LEFT_BUTTON) < 0 || !getWindowRect(this.id, rect)) return
+    const free = this.freeArea()
     const [width, height] = [rect.right - rect.left, rect.bottom - rect.top]
-    const leastWidth = Math.max(width, this.toPixels(this.look.minWidth))
-    const leastHeight = Math.max(height, this.toPixels(this.look.minHeight))
+    const leastWidth = Math.max(width, Math.min(this.toPixels(this.look.minWidth), free.right - free.left))
+    const leastHeight = Math.max(height, Math.min(this.toPixels(this.look.minHeight), free.bottom - free.top))
     if (leastWidth === width && leastHeight === height) return
-    setWindowPos(this.id, 0, rect.left, rect.top, leastWidth, leastHeight, ONLY_ITS_BOUNDS)
+    // Snapped to the right edge, it would grow beyond the screen, and its buttons with it.
+    const left = Math.max(free.left, Math.min(rect.left, free.right - leastWidth))
+    const top = Math.max(free.top, Math.min(rect.top, free.bottom - leastHeight))
+    setWindowPos(this.id, 0, left, top, leastWidth, leastHeight, ONLY_ITS_BOUNDS)
+  }
+
+  /** What the task bar leaves free of the window's screen. */
+  private freeArea(): Rect {
+    const info = new Int32Array(10) // its length, the whole screen, the free area, flags
+    info[0] = info.byteLength
+    getMonitorInfo(monitorFromWindow(this.id, ELSE_THE_MAIN_SCREEN), info)
+    const [left = 0, top = 0, right = 0, bottom = 0] = info.subarray(5)
+    return { left, top, right, bottom }
   }
 
   /** The screen may draw everything larger. */
