@@ -6,7 +6,7 @@ import { type Rect, user32 } from './win32'
 const WINDOW_CLASS = 'Chrome_WidgetWin_1'
 /** Beyond every screen: Chromium shows its window at once, and draws only what it thinks visible. */
 const NOWHERE = '-30000,-30000'
-const SHOW = { hidden: 0, maximised: 3, minimised: 6, restored: 9 }
+const SHOW = { hidden: 0, maximised: 3, asItWas: 5, minimised: 6, restored: 9 }
 const ELSE_THE_MAIN_SCREEN = 1
 const ONLY_ITS_BOUNDS = 0x14
 const DOTS_PER_INCH = 96
@@ -77,7 +77,8 @@ class Win32Frame implements Frame {
     this.isPlaced = true
     this.isShown = true
     this.sizeCheck ??= setInterval(() => this.keepLeastSize(), SIZE_CHECK_MS).unref()
-    showWindowAsync(this.id, this.comesMaximised ? SHOW.maximised : SHOW.restored)
+    const normal = isIconic(this.id) ? SHOW.restored : SHOW.asItWas // restored, it would leave the edge it is snapped to
+    showWindowAsync(this.id, this.comesMaximised ? SHOW.maximised : normal)
     await until(() => isWindowVisible(this.id) && !isIconic(this.id))
   }
 
