@@ -81,6 +81,8 @@ it('asks where to save, and what to do', async () => {
   )
   expect(await repondre(fichier, 'Return')).toEqual({ canceled: false, filePath: `${documents}\\a.xlsx` })
   const abandon = page.evaluate(() => hostBridge.showOpenDialog({ properties: ['openDirectory'] }))
+  await patienter(4000)
+  await programme.demarrerEncore() // brings the window forward, and the dialog in front of it
   expect(await repondre(abandon, 'Escape')).toEqual({ canceled: true, filePaths: [] })
   const question = page.evaluate(() =>
     hostBridge.showMessageBox({ message: 'Supprimer ?', buttons: ['Oui', 'Non'], defaultId: 1, cancelId: 1 }),

@@ -20,6 +20,7 @@ const isZoomed = user32.func('bool __stdcall IsZoomed(HANDLE)')
 const isWindowVisible = user32.func('bool __stdcall IsWindowVisible(HANDLE)')
 const getDpiForWindow = user32.func('uint32_t __stdcall GetDpiForWindow(HANDLE)')
 const setForegroundWindow = user32.func('bool __stdcall SetForegroundWindow(HANDLE)')
+const getLastActivePopup = user32.func('HANDLE __stdcall GetLastActivePopup(HANDLE)')
 /** Does not wait for the program that owns the window. */
 const showWindowAsync = user32.func('bool __stdcall ShowWindowAsync(HANDLE, int)')
 const setWindowPos = user32.func('bool __stdcall SetWindowPos(HANDLE, HANDLE, int, int, int, int, uint32_t)')
@@ -91,7 +92,7 @@ class Win32Frame implements Frame {
   }
 
   async focus(): Promise<void> {
-    setForegroundWindow(this.id)
+    setForegroundWindow(getLastActivePopup(this.id)) // the dialog, where one stands in front of the window
   }
 
   async minimise(): Promise<void> {
