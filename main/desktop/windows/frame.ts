@@ -1,7 +1,7 @@
 import { setTimeout as sleep } from 'node:timers/promises'
 import type { Frame, FrameCatcher } from '../chromium/frame'
 import type { WindowOptions } from '../shell'
-import { type Rect, user32 } from './win32'
+import { claimForeground, type Rect, user32 } from './win32'
 
 const WINDOW_CLASS = 'Chrome_WidgetWin_1'
 /** Beyond every screen: Chromium shows its window at once, and draws only what it thinks visible. */
@@ -92,6 +92,7 @@ class Win32Frame implements Frame {
   }
 
   async focus(): Promise<void> {
+    claimForeground()
     setForegroundWindow(getLastActivePopup(this.id)) // the dialog, where one stands in front of the window
   }
 

@@ -2,7 +2,7 @@ import { access } from 'node:fs/promises'
 import { resolve } from 'node:path'
 import { promisify } from 'node:util'
 import { checkAddress } from '../address'
-import { shellExecute } from './win32'
+import { claimForeground, shellExecute } from './win32'
 
 const SHOW_NORMAL = 1
 /** Everything above it is no failure. */
@@ -18,6 +18,7 @@ export async function openAddress(address: string): Promise<void> {
 }
 
 async function open(target: string): Promise<void> {
+  claimForeground()
   const result = await promisify(shellExecute.async)(0, 'open', target, null, null, SHOW_NORMAL)
   if (result <= LAST_FAILURE) throw new Error(`Aucun programme de cet ordinateur n’a pu ouvrir ${target}`)
 }

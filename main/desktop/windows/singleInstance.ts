@@ -1,10 +1,9 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { answerOthers, ask, listen, PATIENCE_MS, RETRY_MS } from '../instancePipe'
 import type { InstanceLock } from '../lifecycle'
-import { allowSetForegroundWindow, closeHandle, createMutex, releaseMutex, waitForSingleObject } from './win32'
+import { claimForeground, closeHandle, createMutex, releaseMutex, waitForSingleObject } from './win32'
 
 const STILL_TAKEN = 0x102
-const ANY_PROCESS = 0xffffffff
 
 /** Makes this process the only one of that name, or answers null when another one runs; that one is told. */
 export async function takeInstanceLock(name: string, onSecondInstance: () => void): Promise<InstanceLock | null> {
@@ -14,7 +13,7 @@ export async function takeInstanceLock(name: string, onSecondInstance: () => voi
   // Windows hands it on however its owner ended.
   while (waitForSingleObject(mutex, 0) === STILL_TAKEN) {
     // Only the program that the user has started may bring a window forward: it lets the other one do so.
-    allowSetForegroundWindow(ANY_PROCESS)
+    claimForeground()
     if (Date.now() > end || (await ask(pipe, end - Date.now())) === 'here') {
       closeHandle(mutex)
       return null

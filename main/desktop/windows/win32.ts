@@ -25,7 +25,20 @@ export const releaseMutex = kernel32.func('bool __stdcall ReleaseMutex(HANDLE)')
 export const waitForSingleObject = kernel32.func('uint32_t __stdcall WaitForSingleObject(HANDLE, uint32_t)')
 export const closeHandle = kernel32.func('bool __stdcall CloseHandle(HANDLE)')
 export const getLastError = kernel32.func('uint32_t __stdcall GetLastError()')
-export const allowSetForegroundWindow = user32.func('bool __stdcall AllowSetForegroundWindow(uint32_t)')
+const allowSetForegroundWindow = user32.func('bool __stdcall AllowSetForegroundWindow(uint32_t)')
+
+const sendInput = user32.func('uint32_t __stdcall SendInput(uint32_t, uint8_t *, int)')
+const MOUSE_THAT_RESTS = Buffer.alloc(40)
+const ANY_PROCESS = 0xffffffff
+
+/**
+ * From now on this program may bring a window forward, and others may do so. Windows allows that only to whoever has had
+ * the last input: a click on the page has gone to the browser, and a card is none.
+ */
+export function claimForeground(): void {
+  sendInput(1, MOUSE_THAT_RESTS, MOUSE_THAT_RESTS.length)
+  allowSetForegroundWindow(ANY_PROCESS)
+}
 
 export const messageBox = user32.func('int __stdcall MessageBoxW(HANDLE, str16, str16, uint32_t)')
 export const shellExecute = shell32.func('intptr_t __stdcall ShellExecuteW(HANDLE, str16, str16, str16, str16, int)')
