@@ -19,6 +19,7 @@ export async function openAddress(address: string): Promise<void> {
 
 async function open(target: string): Promise<void> {
   claimForeground()
-  const result = await promisify(shellExecute.async)(0, 'open', target, null, null, SHOW_NORMAL)
+  // Without a verb, as after a double click: where no program is set for a file, Windows asks for one.
+  const result = await promisify(shellExecute.async)(0, null, target, null, null, SHOW_NORMAL)
   if (result <= LAST_FAILURE) throw new Error(`Aucun programme de cet ordinateur n’a pu ouvrir ${target}`)
 }
