@@ -17,9 +17,9 @@ import {
   type TrayThreadData,
   WM_FROM_PROGRAM,
 } from './trayMessages'
-import { user32 } from './win32'
+import { postMessage, user32 } from './win32'
 
-const WM = { destroy: 0x2, close: 0x10, queryEndSession: 0x11, endSession: 0x16, fromIcon: 0x8002 }
+const WM = { nothing: 0x0, destroy: 0x2, close: 0x10, queryEndSession: 0x11, endSession: 0x16, fromIcon: 0x8002 }
 /** What the icon tells of. */
 const FROM_ICON = { leftButton: 0x202, rightButton: 0x205, notificationClicked: 0x405 }
 const CHANGE = { add: 0, modify: 1, remove: 2 }
@@ -177,6 +177,7 @@ function openMenu(): void {
   getCursorPos(pointer)
   setForegroundWindow(window) // else the menu would stay open after a click elsewhere
   const choice = trackPopupMenu(menu, ANSWER_CHOICE_OF_EITHER_BUTTON, pointer.x, pointer.y, 0, window, null)
+  postMessage(window, WM.nothing, 0, 0) // else the next menu would close as soon as it opens
   destroyMenu(menu)
   if (choice > 0) tell({ type: 'choice', line: choice - 1 })
 }
