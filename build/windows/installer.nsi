@@ -25,6 +25,7 @@ VIProductVersion "${VERSION}.0"
 VIAddVersionKey ProductName "Velmora"
 VIAddVersionKey FileDescription "Velmora"
 VIAddVersionKey FileVersion "${VERSION}"
+AutoCloseWindow true ; else its last window would stand behind the program, which opens by itself
 Page instfiles
 UninstPage instfiles
 
