@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import { existsSync } from 'node:fs'
-import { mkdir, readdir, readFile, stat, truncate, writeFile } from 'node:fs/promises'
-import { join } from 'node:path'
+import { mkdir, readdir, readFile, rm, stat, truncate, writeFile } from 'node:fs/promises'
+import { dirname, join } from 'node:path'
 import { create } from 'tar'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { creerDossierTest } from '../../test/dossier'
@@ -19,9 +19,14 @@ import { isReplaced } from './isReplaced'
 import { NativeUpdater } from './NativeUpdater'
 
 let dossier: string
+/** Where Windows keeps its own programs. */
+let systeme: string
 beforeEach(async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   dossier = await creerDossierTest()
+  systeme = join(await creerDossierTest(), 'System32')
+  await mkdir(systeme)
+  await writeFile(join(systeme, 'vbscript.dll'), '')
 })
 
 type Fins = Record<string, Partial<ProgramEnd> | undefined>
@@ -43,7 +48,8 @@ class LanceurEnregistreur implements ProgramRunner {
 }
 
 async function demarrer(facts: Partial<ShellFacts>, lanceur = new LanceurEnregistreur()) {
-  const shell = createRecordingShell({ userData: dossier, isPackaged: true, ...facts })
+  const environment = { SystemRoot: dirname(systeme) }
+  const shell = createRecordingShell({ userData: dossier, isPackaged: true, environment, ...facts })
   const canaux = new ChannelTable()
   const tray = new TrayService(shell, () => {})
   const fenetre = new MainWindowService(shell, canaux, () => tray.isQuitting())
@@ -110,9 +116,17 @@ describe('an installer', () => {
     const { shell, lanceur, demander } = await demarrer({ platform: 'win32' })
     expect(await demander('update:install', [chemin, attendu])).toEqual({ success: true })
     const [programme, script = '', ...args] = lanceur.appels[0] ?? []
-    expect([programme, ...args]).toEqual(['C:\\Windows\\System32\\wscript.exe', chemin, 'C:\\Program Files\\Velmora'])
+    expect([programme, ...args]).toEqual([join(systeme, 'wscript.exe'), chemin, 'C:\\Program Files\\Velmora'])
     expect(await readFile(script, 'utf8')).toContain('"/S /D=""" & folder & """", "", "runas", 1')
     await vi.waitFor(() => expect(shell.exitCode).toBe(0))
+  })
+
+  it('is opened itself where Windows no longer knows the script’s language', async () => {
+    await rm(join(systeme, 'vbscript.dll'))
+    const { chemin, attendu } = await ecrire('setup.exe')
+    const { shell, lanceur, demander } = await demarrer({ platform: 'win32' })
+    expect(await demander('update:install', [chemin, attendu])).toEqual({ success: true })
+    expect([shell.opened, lanceur.appels]).toEqual([[chemin], []])
   })
 
   it('keeps Velmora open where scripts are forbidden', async () => {

@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs'
 import { readdir, writeFile } from 'node:fs/promises'
-import { join, win32 } from 'node:path'
+import { join } from 'node:path'
 import type { ExpectedFile } from '../../shared/bridge/misesAJour'
 import type { ProgramRunner } from '../desktop/ProgramRunner'
 import type { Shell } from '../desktop/shell'
@@ -42,11 +42,13 @@ export class InstallerHandOff {
 
   private async startWindowsInstaller(installer: string): Promise<void> {
     const { temporary, environment } = this.shell.facts
+    const system = join(environment.SystemRoot || 'C:\\Windows', 'System32')
+    // Windows is losing the script's language. Without it the installer itself asks for its rights, and ends the program.
+    if (!existsSync(join(system, 'vbscript.dll'))) return this.shell.openPath(installer)
     const script = join(temporary, `velmora-update-${Date.now()}.vbs`)
-    const scriptHost = win32.join(environment.SystemRoot || 'C:\\Windows', 'System32', 'wscript.exe')
     try {
       await writeFile(script, WINDOWS_SCRIPT)
-      await this.runner.start(scriptHost, [script, installer, WINDOWS_FOLDER])
+      await this.runner.start(join(system, 'wscript.exe'), [script, installer, WINDOWS_FOLDER])
     } catch (failure) {
       // Some companies forbid the script host: the program must not vanish when nothing will be installed.
       console.error("Erreur lors du lancement du script d'installation:", failure)
