@@ -59,13 +59,13 @@ export async function echangerExtras(): Promise<boolean | undefined> {
     for (const { NumeroCarteConduite } of conducteurs) await loadLocalExtras(NumeroCarteConduite).catch(signalerReport)
     if (!(await syncService.getCurrentUser())?.dataTransferEnabled) return
     const avecAnciensNoms = passes++ % PASSES_PAR_TOUR === 0
-    let manqueCle = false
+    let manqueCle: boolean | undefined = false
     for (const { NumeroCarteConduite, Nom } of conducteurs) {
       try {
         if (await syncService.syncExtrasForDriver(NumeroCarteConduite, Nom, avecAnciensNoms)) notifier()
       } catch (erreur) {
         signalerReport(erreur)
-        manqueCle ||= erreur instanceof NoKeyOpens
+        manqueCle = manqueCle || erreur instanceof NoKeyOpens || undefined
       }
     }
     return manqueCle

@@ -280,6 +280,10 @@ it('downloads a copy that none of its keys opens once, not every minute, and ope
   await syncService.login(EMAIL, 'Autre-2026!')
   for (let minute = 0; minute < 3; minute++) expect(await echangerExtras()).toBe(true)
   expect(telechargements()).toBe(1)
+  // A server out of order says nothing about the key.
+  service.humeurs[`GET /api/sync/info/${DOSSIER_CLOUD}`] = { statut: 500 }
+  expect(await echangerExtras()).toBeUndefined()
+  delete service.humeurs[`GET /api/sync/info/${DOSSIER_CLOUD}`]
   await syncService.importKey(cle!)
   expect(await echangerExtras()).toBe(false)
   expect(await vieMontree(nouveau)).toEqual(jusqua(vie, mars(10, 7)))
