@@ -43,7 +43,6 @@ export function CongesModal({ isOpen, onClose, numeroCarte, conges, onModified }
   }, [ajout, isOpen])
 
   async function ajouter() {
-    if (!dateDebut || !dateFin) return
     if (dateDebut > dateFin) return setErreur(t('a11y.invalidPeriod'))
     setErreur('')
     try {
