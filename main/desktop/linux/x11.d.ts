@@ -18,6 +18,7 @@ declare module 'x11' {
   }
 
   interface XClient extends EventEmitter {
+    readonly stream: EventEmitter
     AllocID(): number
     terminate(): void
     [request: string]: unknown

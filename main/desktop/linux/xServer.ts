@@ -28,6 +28,8 @@ export class XServer {
         const { client, screen } = opened
         // The package keeps one list of atoms for all connections, but every server numbers its own.
         client.atoms = { ...(client.atoms as object) }
+        // A server that ends with requests unread breaks the connection off, and the package tells no end.
+        client.stream.once('close', () => client.emit('end'))
         resolve(new XServer(client, screen[0]!.root))
       })
       client.on('error', (error: Error & { error?: number }) => {
