@@ -1,6 +1,8 @@
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { type Bureau, demarrerBureau } from '../../../test/bureau'
+import { demarrerEcran } from '../../../test/ecran'
 import { showMessageBox, showOpenDialog, showSaveDialog } from './dialogs'
+import { XServer } from './xServer'
 
 let bureau: Bureau
 beforeAll(async () => {
@@ -41,6 +43,27 @@ it('asks for files in front of the window, whatever the case of their extension'
   expect(await showOpenDialog(parent, {}, bureau.env)).toEqual({ canceled: true, filePaths: [] })
   expect(await showSaveDialog(parent, { defaultPath: 'carte.c1b' }, bureau.env)).toEqual({ canceled: true })
   expect(bureau.commandes.at(-1)!.args).toContain('--filename=/home/été/carte.c1b') // where the last one was found
+})
+
+it('attaches the real choice of a file to the window, so that a click beside it does not hide it', async () => {
+  const ecran = await demarrerEcran()
+  const server = await XServer.open(ecran.env.DISPLAY)
+  try {
+    const window = server.newId()
+    await server.request('CreateWindow', window, server.root, 0, 0, 1200, 800, 0, 0, 0, 0, {})
+    await server.request('MapWindow', window)
+    const chosen = showOpenDialog({ frameId: window }, { title: 'Choisir' }, { ...process.env, ...ecran.env })
+    const attached = async () => {
+      const windows = await server.readNumbers(server.root, '_NET_CLIENT_LIST')
+      return Promise.all(windows.map((id) => server.readNumbers(id, 'WM_TRANSIENT_FOR')))
+    }
+    await expect.poll(attached, { timeout: 10_000 }).toEqual([[], [window]])
+    await ecran.fermerFenetre('Choisir')
+    expect(await chosen).toEqual({ canceled: true, filePaths: [] })
+  } finally {
+    server.close()
+    await ecran.arreter()
+  }
 })
 
 it('says what is missing when dialogs cannot be shown', async () => {

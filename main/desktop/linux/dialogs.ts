@@ -34,10 +34,10 @@ export async function showMessageBox(
 ): Promise<MessageBoxResult> {
   const { defaultId = 0, cancelId = buttons.length - 1 } = options
   const text = detail ? `<b>${escapeText(message)}</b>\n\n${escapeText(detail)}` : escapeText(message)
-  const args = [`--icon-name=dialog-${ICONS[type]}`, `--title=${title}`, `--text=${text}`, ...inFrontOf(parent)]
+  const args = [`--icon-name=dialog-${ICONS[type]}`, `--title=${title}`, `--text=${text}`]
   const label = (index: number) => escapeLabel(buttons[index] ?? 'OK')
   if (buttons.length === 1) {
-    await runZenity(['--info', `--ok-label=${label(0)}`, ...args], environment)
+    await runZenity(['--info', `--ok-label=${label(0)}`, ...args], environment, parent.frameId)
     return { response: 0 }
   }
 
@@ -55,6 +55,7 @@ export async function showMessageBox(
       ...args,
     ],
     environment,
+    parent.frameId,
   )
   return { response: accepted ? acceptId : (otherIds.find((id) => label(id) === output) ?? cancelId) }
 }
@@ -88,14 +89,12 @@ async function chooseFile(
   environment: Environment,
 ): Promise<string | null> {
   const place = defaultPath ? resolve(lastFolder, defaultPath) : `${lastFolder}/`
-  const args = [`--title=${title}`, `--filename=${place}`, ...filters.map(describeFilter), ...inFrontOf(parent)]
-  const { accepted, output } = await runZenity(['--file-selection', ...wanted, ...args], environment)
+  const args = [`--title=${title}`, `--filename=${place}`, ...filters.map(describeFilter)]
+  const { accepted, output } = await runZenity(['--file-selection', ...wanted, ...args], environment, parent.frameId)
   if (!accepted) return null
   lastFolder = wanted.includes('--directory') ? output : dirname(output)
   return output
 }
-
-const inFrontOf = ({ frameId }: Parent) => ['--modal', `--attach=${frameId}`]
 
 /** Card files come from many programs, some of which write their extension in capitals. */
 function describeFilter({ name, extensions }: FileFilter): string {
