@@ -134,6 +134,20 @@ describe('a page', () => {
     expect(await compteur()).toBeGreaterThan(0)
   })
 
+  it('has the browser’s menu for texts only, also where the page keeps the event to itself', async () => {
+    const menus = await page.evaluate(() => {
+      const place = document.createElement('p')
+      place.innerHTML = '<input><input readonly><textarea></textarea><input type="radio"><a href="#">+</a>'
+      place.addEventListener('contextmenu', (event) => event.stopPropagation())
+      document.body.append(place)
+      const click = { bubbles: true, cancelable: true }
+      const isShown = [...place.children].map((child) => child.dispatchEvent(new MouseEvent('contextmenu', click)))
+      place.remove()
+      return isShown
+    })
+    expect(menus).toEqual([true, true, true, false, false])
+  })
+
   it('hands texts over as downloads', async () => {
     await page.click('#telechargement')
     await page.click('#telechargement')

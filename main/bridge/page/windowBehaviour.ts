@@ -106,10 +106,15 @@ function leaveOutBrowserHabits() {
       location.assign(link.href)
     })
   }
-  addEventListener('contextmenu', (event) => {
-    const isText = event.target instanceof Element && event.target.closest('input, textarea, [contenteditable]')
-    if (!isText) event.preventDefault()
-  })
+  // Before the page: the map's buttons keep the event to themselves.
+  addEventListener(
+    'contextmenu',
+    (event) => {
+      const isText = event.target instanceof Element && event.target.closest(':read-write, [readonly]')
+      if (!isText) event.preventDefault()
+    },
+    true,
+  )
   // A file dropped beside its target would take the place of the program.
   for (const type of ['dragover', 'drop'] as const) {
     addEventListener(type, (event) => {
