@@ -1,4 +1,4 @@
-import type { ComponentProps } from 'react'
+import type { ChangeEvent, ComponentProps, SyntheticEvent } from 'react'
 import { anneauFocus, cn } from './classes'
 
 /** What text fields, text areas and lists have in common. */
@@ -10,19 +10,22 @@ export const apparenceChamp = cn(
 )
 
 export function Input({ className, ...props }: ComponentProps<'input'>) {
+  /** "24/12/26" is this century for the driver, and the year 26 for Chromium. */
+  const completerAnnee = (event: SyntheticEvent<HTMLInputElement>) => {
+    const { currentTarget } = event
+    if (currentTarget.type !== 'date' || !currentTarget.value.startsWith('00')) return
+    currentTarget.value = currentTarget.value.replace('00', '20')
+    props.onChange?.(event as ChangeEvent<HTMLInputElement>)
+  }
   return (
     <input
       className={cn(apparenceChamp, 'h-10', className)}
       {...(props.type === 'date' && { min: '2000-01-01', max: '2099-12-31' })}
       // Whoever clicks into a number types a whole one.
       onFocus={({ target }) => (target.type === 'number' || target.inputMode === 'decimal') && target.select()}
-      onBlur={(event) => {
-        const { target } = event
-        // "24/12/26" is this century for the driver, and the year 26 for Chromium.
-        if (target.type !== 'date' || !target.value.startsWith('00')) return
-        target.value = target.value.replace('00', '20')
-        props.onChange?.(event)
-      }}
+      onBlur={completerAnnee}
+      // Enter saves the form from within the field.
+      onKeyDown={(event) => event.key === 'Enter' && completerAnnee(event)}
       // The wheel moves the page. Chromium would count up the number as well.
       onWheel={({ currentTarget }) => currentTarget.type === 'number' && currentTarget.blur()}
       {...props}

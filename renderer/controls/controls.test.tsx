@@ -36,11 +36,14 @@ it('Switch asks for the new state and shows the given one', async () => {
   expect(interrupteur.checked).toBe(false)
 })
 
-it('a date with a short year lies in this century', () => {
+it.each([
+  { cas: 'the field is left', finir: fireEvent.blur },
+  { cas: 'Enter saves the form', finir: (champ: HTMLElement) => fireEvent.keyDown(champ, { key: 'Enter' }) },
+])('a date with a short year lies in this century when $cas', ({ finir }) => {
   const jours: string[] = []
   render(<Input type="date" aria-label="Jour" onChange={({ target }) => jours.push(target.value)} />)
   fireEvent.change(screen.getByLabelText('Jour'), { target: { value: '0026-12-24' } })
-  fireEvent.blur(screen.getByLabelText('Jour'))
+  finir(screen.getByLabelText('Jour'))
   expect(jours).toEqual(['0026-12-24', '2026-12-24'])
 })
 

@@ -50,7 +50,8 @@ function Formulaire({ onApplique }: { onApplique: () => void }) {
   const [dernier, setDernier] = useState(cleDateCivile(new Date(dateFin.getTime() - 1)))
   // Both are YYYY-MM-DD, or empty while a date is incomplete.
   const complet = premier !== '' && dernier !== ''
-  const inverse = complet && premier > dernier
+  // A year of two digits is the year 26 until the driver leaves the field.
+  const inverse = complet && premier > dernier && dernier >= '2000'
 
   function appliquer(event: SubmitEvent) {
     event.preventDefault()
