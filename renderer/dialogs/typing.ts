@@ -1,5 +1,6 @@
-/** Whether a window with fields is open: what the driver has written there would go with the page behind it. */
-export const isFormOpen = () => document.querySelector('[role=dialog] :is(input, textarea)') !== null
+/** Whether a window or an editor with fields is open: what the driver has written there would go with its page. */
+export const isFormOpen = () =>
+  document.querySelector(':is([role=dialog], [data-editor]) :is(input, textarea)') !== null
 
 /** Whether a dialog that came now would take the driver's keys. */
 export const isTyping = () =>

@@ -131,8 +131,17 @@ it('opens the page that reads a card when one is put in', async () => {
   // A note that the driver is writing stays.
   document.body.insertAdjacentHTML('beforeend', '<div role="dialog"><textarea></textarea></div>')
   act(() => bridge.shell.window.send('tray:card-inserted'))
+  await userEvent.type(document.querySelector('textarea')!, 'Quai fermé')
   document.body.lastElementChild!.remove()
   await lienActuel('Tableau de bord')
+  // So does an expense, whose editor is a part of its page.
+  await userEvent.click(screen.getByRole('link', { name: 'Frais' }))
+  await userEvent.click(await screen.findByRole('button', { name: 'Ajouter un frais' }))
+  await userEvent.type(await screen.findByLabelText('Commentaire (facultatif)'), 'Restaurant')
+  act(() => bridge.shell.window.send('tray:card-inserted'))
+  await userEvent.keyboard(' du port')
+  expect(screen.getByDisplayValue('Restaurant du port')).toBeTruthy()
+  await userEvent.click(screen.getByRole('button', { name: 'Annuler' }))
   act(() => bridge.shell.window.send('tray:card-inserted'))
   await lienActuel('Lire la carte')
 })

@@ -26,13 +26,14 @@ export function FormulaireFrais(props: FormulaireFraisProps) {
   const { t } = useTranslation()
   const formulaire = useRef<HTMLFormElement>(null)
   useEffect(() => {
-    formulaire.current?.scrollIntoView({ block: 'nearest' })
+    formulaire.current?.scrollIntoView?.({ block: 'nearest' })
     formulaire.current?.querySelector('input')?.focus({ preventScroll: true })
   }, [])
   return (
     <Card>
       <form
         ref={formulaire}
+        data-editor
         aria-label={nom}
         className="scroll-my-4"
         onSubmit={(evenement) => {
