@@ -35,7 +35,8 @@ export function FormulaireFrais(props: FormulaireFraisProps) {
         ref={formulaire}
         data-editor
         aria-label={nom}
-        className="scroll-my-4"
+        // The button to save comes under the second half of the double click on a pencil.
+        className="animate-unread scroll-my-4 [animation-delay:400ms]"
         onSubmit={(evenement) => {
           evenement.preventDefault()
           onEnregistrer()
