@@ -18,5 +18,15 @@ brancherSuitesLecture({
     return calculerXp(...lecture)
   },
 })
+
+// The second half of a double click closes nothing that the first has opened.
+addEventListener(
+  'click',
+  (clic) => {
+    if (clic.detail > 1 && (clic.target as Element).closest('[aria-expanded]')) clic.stopPropagation()
+  },
+  true,
+)
+
 createRoot(document.getElementById('root')!).render(<App />)
 void chargerThemeInitial()
