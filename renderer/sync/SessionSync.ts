@@ -2,7 +2,7 @@ import { errorMessage } from '../../shared/errorMessage'
 import { fetchService, type ServiceInit } from '../server/fetchService'
 import { annoncer } from '../store/evenements'
 import { estObjet } from '../store/fichiers'
-import type { SyncAuth } from './compte'
+import { estExpire, type SyncAuth } from './compte'
 import { account, sameAccount } from './encryption/account'
 import { type EncryptionService, IMPORTED_KEY_REFUSED } from './encryption/EncryptionService'
 import { texte } from './textes'
@@ -34,7 +34,7 @@ export interface CopieCloud {
  */
 export type CopiesGardees = Map<string, { version: string; chiffres: Blob }>
 
-/** The server no longer knows this sign-in: the password was changed on another device, perhaps. */
+/** The sign-in has expired, or the server no longer knows it: the password was changed on another device, perhaps. */
 export class SignInRefused extends Error {}
 
 /** The driver has to bring the key of his other computer. */
@@ -60,6 +60,7 @@ export class SessionSync {
 
   async demander(chemin: string, init: ServiceInit = {}): Promise<Response> {
     await this.verifier()
+    if (estExpire(this.compte)) throw new SignInRefused(texte('errors.signInRequired'))
     const headers = { ...(init.headers as Record<string, string>), Authorization: `Bearer ${this.compte.token}` }
     const reponse = await fetchService('api', `/api${chemin}`, { ...init, headers })
     if (reponse.status === 401) throw new SignInRefused(texte('errors.signInRequired'))

@@ -15,7 +15,7 @@ import {
 import type { SyncExtras } from '../store/extras/syncExtras'
 import { formeStable } from '../store/formeStable'
 import { chargerFuseauHoraire } from '../store/parametres'
-import { estExpire, lireAuth, type SyncAuth, type SyncStatus, type SyncUser } from './compte'
+import { lireAuth, type SyncAuth, type SyncStatus, type SyncUser } from './compte'
 import { account } from './encryption/account'
 import { decodeKey } from './encryption/cipher'
 import { decryptWith, type EncryptionService, encryptionService, SIGN_IN } from './encryption/EncryptionService'
@@ -109,20 +109,12 @@ export class SyncService {
     return hostBridge.credentials.set(SIGN_IN, JSON.stringify(compte))
   }
 
-  /** The sign-in, as long as it is good. */
-  private async lireCompteValide(): Promise<SyncAuth | null> {
-    const compte = await this.getAuth()
-    if (!compte || !estExpire(compte)) return compte
-    await this.logout()
-    return null
-  }
-
   /**
    * Without an answer of the server the driver stays signed in, but nothing is transferred. `surConnu` hears before that
    * answer whose account it is, and how the server last described it: it may take its time.
    */
   async getCurrentUser(surConnu?: (compte: SyncAuth) => void): Promise<SyncUser | null> {
-    const compte = await this.lireCompteValide()
+    const compte = await this.getAuth()
     if (!compte) return null
     await this.encryption.loadKey()
     surConnu?.(compte)
@@ -170,7 +162,7 @@ export class SyncService {
   }
 
   async getSyncStatus(): Promise<SyncStatus | null> {
-    const compte = await this.lireCompteValide()
+    const compte = await this.getAuth()
     return compte && this.sansEchec(this.ouvrirSession(compte).demander('/users/sync-status').then(lireObjet))
   }
 
@@ -200,7 +192,7 @@ export class SyncService {
    * the account's copies: it would replace the only good one. Without a copy at hand the first that comes down decides.
    */
   async importKey(saisie: string): Promise<boolean> {
-    const compte = await this.lireCompteValide()
+    const compte = await this.getAuth()
     if (!compte) return false
     const session = this.ouvrirSession(compte)
     const essai = await this.essayerCle(saisie, session)
@@ -273,7 +265,7 @@ export class SyncService {
   async syncExtrasForDriver(carte: NumeroCarte, nom: string, avecAnciensNoms = false): Promise<boolean> {
     const dossier = dossierCloud(carte, nom)
     return this.enFile(dossier, async () => {
-      const compte = await this.lireCompteValide()
+      const compte = await this.getAuth()
       // An account that cannot be asked is a failure here: the driver must not be told that all went up.
       if (!compte || !(await this.fetchUserInfo(compte)).dataTransferEnabled) return false
       const session = this.ouvrirSession(compte)
@@ -386,7 +378,7 @@ export class SyncService {
     this.transfers(carteDuDossier(dossier), action)
 
   private async commencer(): Promise<SessionSync> {
-    const compte = await this.lireCompteValide()
+    const compte = await this.getAuth()
     if (!compte) throw new Error(texte('errors.signInRequired'))
     return this.ouvrirSession(compte)
   }

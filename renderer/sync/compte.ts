@@ -11,7 +11,7 @@ export interface SyncAuth {
   dataTransferEnabled: boolean
   hasMobileApp: boolean
   expiresAt: string
-  /** The server has refused it since: the driver has to sign in again. */
+  /** It has expired, or the server has refused it since: the driver has to sign in again. */
   isRefused?: boolean
 }
 

@@ -4,6 +4,7 @@ import { act, render, screen, within } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { MemoryRouter } from 'react-router'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { JOUR } from '../../../shared/fuseaux'
 import { installerHostBridge } from '../../../test/hostBridge'
 import { installerService } from '../../../test/service/installerService'
 import { ConducteurProvider } from '../../store/ConducteurContext'
@@ -73,6 +74,10 @@ it('shows no running backup once the server refuses the sign-in, until the drive
   service.humeur = {}
   await syncService.login(compte.email, compte.password)
   await regarder({}, 'Sauvegarde Cloud E2E')
+  // A sign-in also ends by itself.
+  service.comptes.heure = () => Date.now() - 31 * JOUR
+  await syncService.login(compte.email, compte.password)
+  await regarder({}, 'Connectez-vous pour synchroniser vos données.')
 })
 
 it('folds to icons that keep their names, and stays folded', async () => {

@@ -15,7 +15,7 @@ import { ChampTexte } from './ChampTexte'
 import { ForgotPasswordDialog } from './ForgotPasswordDialog'
 
 interface CarteConnexionProps {
-  /** Of the account whose sign-in the server refuses. */
+  /** Of the account that has to sign in again. */
   connue: string | undefined
   isLoading: boolean
   /** Runs one action of the account while the page is locked. */
