@@ -86,7 +86,8 @@ function Jour({ date, langue, entree, estLu, estAujourdhui, estChoisi, onChoisir
   const { nombreInfractions, nombreSignalements, maxGravite } = entree ?? AUCUNE
   const signalements = t('pages.infractions.notices.count', { count: nombreSignalements })
   const nom = [ecrireDate(date, langue, { dateStyle: 'full' })]
-  if (entree || estLu) nom.push(t('pages.infractions.details.count', { count: nombreInfractions }), signalements)
+  if (estLu || maxGravite) nom.push(t('pages.infractions.details.count', { count: nombreInfractions }))
+  if (estLu || entree) nom.push(signalements)
   return (
     <button
       type="button"

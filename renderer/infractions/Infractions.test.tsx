@@ -124,3 +124,18 @@ it('shows an exempt driver nothing of the European rules', async () => {
   expect(nommerJours()).toContain('lundi 24 juin 2024, 0 infraction détectée, 0 signalement à vérifier')
   screen.getByText(/exempté de RSE/)
 })
+
+it('calls no day of a bus driver free of infractions before he has told his kind of service', async () => {
+  const avecTrou = parJour(lireNotation('C2h R1h30x C2h R20h C2h', '2024-06-26T06:00+02:00'))
+  await ouvrir({ [HISTORIQUE]: avecTrou, [`${DOSSIER}/parametres.json`]: { regimeTransport: 'voyageurs' } })
+  await vi.waitFor(() => panneau().getByText(/^Contrôles voyageurs non activés/), 10_000)
+  expect(nommerJours()).toEqual(
+    expect.arrayContaining(['mercredi 26 juin 2024, 1 signalement à vérifier', 'jeudi 27 juin 2024']),
+  )
+  screen.getByRole('button', { name: 'Signalements à vérifier 1' })
+  screen.getByRole('button', { name: 'Infraction Sérieuse' })
+  await cliquer(/mercredi 26/)
+  panneau().getByText('1 signalement à vérifier')
+  expect(panneau().queryByText(/infraction/)).toBeNull()
+  expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Rapport d’infraction' }).disabled).toBe(true)
+})

@@ -46,7 +46,7 @@ function InfractionsConducteur() {
     [analyse, exemptRSE, i18n.language],
   )
   const infractionsParJour = useMemo(() => grouperParJour(evenements), [evenements])
-  const nombres = useMemo(() => (obstacle ? null : compterParGravite(evenements)), [obstacle, evenements])
+  const nombres = useMemo(() => compterParGravite(evenements), [evenements])
   const choisis = useMemo(() => (gravite ? listerParGravite(evenements, gravite) : []), [evenements, gravite])
 
   const moisLu = useMemo(() => {
@@ -107,6 +107,7 @@ function InfractionsConducteur() {
           <Legende
             ref={legende}
             nombres={nombres}
+            obstacle={obstacle}
             gravite={gravite}
             onChoisir={(choisie) => {
               setGravite(choisie === gravite ? null : choisie)
@@ -117,7 +118,7 @@ function InfractionsConducteur() {
             <ListeGravite
               gravite={gravite}
               evenements={choisis}
-              obstacle={obstacle}
+              obstacle={choisis.length > 0 ? null : obstacle}
               onRafraichir={rafraichir}
               onRetour={fermerListe}
             />

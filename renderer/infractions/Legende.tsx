@@ -5,6 +5,7 @@ import { Button } from '../controls/Button'
 import { cn } from '../controls/classes'
 import { getDayColor } from './couleurs'
 import { GRAVITES } from './evenements'
+import type { Obstacle } from './useAnalyse'
 
 const TEXTES: Record<Gravite, string> = {
   suspecte: 'suspect',
@@ -15,14 +16,15 @@ const TEXTES: Record<Gravite, string> = {
 
 interface LegendeProps {
   ref: Ref<HTMLDivElement>
-  /** Events of the whole history; null when nothing can be told of it. */
-  nombres: Readonly<Record<Gravite, number>> | null
+  /** Events of the whole history. */
+  nombres: Readonly<Record<Gravite, number>>
+  obstacle: Obstacle | null
   gravite: Gravite | null
   onChoisir: (gravite: Gravite) => void
 }
 
 /** What the colours mean. Each severity also lists its events. */
-export function Legende({ ref, nombres, gravite, onChoisir }: LegendeProps) {
+export function Legende({ ref, nombres, obstacle, gravite, onChoisir }: LegendeProps) {
   const { t } = useTranslation()
   return (
     <div ref={ref} className="flex flex-wrap items-center gap-2 text-xs">
@@ -41,7 +43,7 @@ export function Legende({ ref, nombres, gravite, onChoisir }: LegendeProps) {
         >
           <span className={cn('size-2.5 rounded-full', getDayColor(autre))} />
           {t(`pages.infractions.legend.${TEXTES[autre]}`)}
-          {nombres && <span className="font-bold tabular-nums">{nombres[autre]}</span>}
+          {(!obstacle || nombres[autre] > 0) && <span className="font-bold tabular-nums">{nombres[autre]}</span>}
         </Button>
       ))}
     </div>

@@ -27,12 +27,13 @@ export function PanneauJour(props: PanneauJourProps) {
   const { t, i18n } = useTranslation()
   const cle = jour && cleDateCivile(jour)
   const entree = cle ? infractionsParJour.get(cle) : undefined
-  const estConnu = entree !== undefined || (cle !== null && joursLus.has(cle))
+  const estLu = cle !== null && joursLus.has(cle)
 
   function dessiner() {
-    if (obstacle || !analyse) return <MessageAnalyse obstacle={obstacle ?? 'loading'} onRafraichir={onRafraichir} />
+    if (!analyse || (obstacle && !entree))
+      return <MessageAnalyse obstacle={obstacle ?? 'loading'} onRafraichir={onRafraichir} />
     if (!jour) return <Message Icone={Info}>{t('pages.infractions.details.help_msg')}</Message>
-    if (!estConnu) return <MessageAnalyse obstacle="noData" onRafraichir={onRafraichir} />
+    if (!entree && !estLu) return <MessageAnalyse obstacle="noData" onRafraichir={onRafraichir} />
     if (!entree) {
       return (
         <Message Icone={analyse.etat === 'incomplete' ? Info : CircleCheck}>
@@ -66,7 +67,7 @@ export function PanneauJour(props: PanneauJourProps) {
               : t('pages.infractions.details.title')}
           </h2>
           {!jour && <p className="text-muted-foreground text-xs">{t('pages.infractions.details.select_day')}</p>}
-          {estConnu && (
+          {(estLu || entree?.maxGravite) && (
             <p className="text-muted-foreground text-xs">
               {t('pages.infractions.details.count', { count: entree?.nombreInfractions ?? 0 })}
             </p>

@@ -1,4 +1,5 @@
 import { useMemo } from 'react'
+import { determinerTransport } from '../analysis/engine/profil'
 import type { AnalyseReglementaire } from '../analysis/service'
 import { useAnalyseReglementaire } from '../analysis/useAnalyseReglementaire'
 import { cleDateCivile } from '../period/periode'
@@ -10,8 +11,8 @@ import { parHistorique } from '../store/parHistorique'
 import { useChargement } from '../store/useChargement'
 import { useRafraichissement } from '../store/useRafraichissement'
 
-/** Why there is nothing to conclude from: keys of the texts "regulatory". */
-export type Obstacle = 'error' | 'loading' | 'noData'
+/** Why there is nothing to conclude from. `inactive`: a bus driver for whose service no rule is checked. */
+export type Obstacle = 'error' | 'loading' | 'noData' | 'inactive'
 
 interface Analyse {
   analyse: AnalyseReglementaire | null
@@ -36,9 +37,13 @@ export function useAnalyse(): Analyse {
   if (analyse.etat === 'echec' || jours.etat === 'echec') return { ...RIEN, obstacle: 'error', rafraichir }
   if (analyse.etat === 'en_cours' || jours.etat === 'en_cours') return { ...RIEN, obstacle: 'loading', rafraichir }
   const { valeur } = analyse
-  return valeur.etat === 'sans_donnees'
-    ? { analyse: valeur, joursLus: AUCUN, obstacle: 'noData', rafraichir }
-    : { analyse: valeur, joursLus: jours.valeur, obstacle: null, rafraichir }
+  const obstacle = trouverObstacle(valeur)
+  return { analyse: valeur, joursLus: obstacle ? AUCUN : jours.valeur, obstacle, rafraichir }
+}
+
+function trouverObstacle({ etat, profil }: AnalyseReglementaire): Obstacle | null {
+  if (etat === 'sans_donnees') return 'noData'
+  return determinerTransport(profil).type === 'hors_perimetre' ? 'inactive' : null
 }
 
 const AUCUN: ReadonlySet<string> = new Set()
