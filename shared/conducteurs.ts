@@ -17,7 +17,7 @@ export interface FicheConducteur {
   DateModification: string
   /** The last official download that the card tells of; absent until it was read here for the first time. */
   DateDernierTelechargement?: string
-  /** When the card was last read whole here. */
+  /** When the card was last read whole here; or the last day that came from a computer where it was read later. */
   DateDerniereLecture?: string
 }
 

@@ -1,4 +1,4 @@
-import { type FicheConducteur, trouverFicheConducteur } from '../../shared/conducteurs'
+import { derniereLecture, type FicheConducteur, trouverFicheConducteur } from '../../shared/conducteurs'
 import { creerFilesAttente } from '../../shared/filesAttente'
 import { estNumeroCarte, type NumeroCarte } from '../../shared/numeroCarte'
 import { normaliserPaysEmission } from '../../shared/pays'
@@ -128,6 +128,17 @@ export function mettreAJourConducteur(fiche: FicheConducteur): Promise<boolean> 
   return modifierRegistre((fiches) => {
     const existant = trouverFicheConducteur(fiches, fiche.NumeroCarteConduite)
     return existant ? { fiches: remplacer(fiches, existant, fiche), reponse: true } : { reponse: false }
+  })
+}
+
+/** The days up to this one have come from another computer of the driver: his card was read there. */
+export function noterLectureAilleurs(numeroCarte: NumeroCarte, jour: string): Promise<void> {
+  return modifierRegistre((fiches) => {
+    const fiche = trouverFicheConducteur(fiches, numeroCarte)
+    const connue = fiche && derniereLecture(fiche)
+    // Whoever only imports files here is never asked for his card. A card may tell of days to come.
+    if (!connue || jour <= connue || jour > new Date().toISOString()) return { reponse: undefined }
+    return { fiches: remplacer(fiches, fiche, { ...fiche, DateDerniereLecture: jour }), reponse: undefined }
   })
 }
 

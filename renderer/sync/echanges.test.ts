@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
+import { derniereLecture } from '../../shared/conducteurs'
 import { CARTE } from '../../test/cartes'
 import { noterEvenements } from '../../test/evenements'
 import { REPAS } from '../../test/frais'
@@ -74,6 +75,27 @@ it('brings all his days by itself to a computer whose card he read before he sig
   for (let minute = 0; minute < 2; minute++) await (await second.utiliser()).echangerExtras()
   expect(await vieMontree(second)).toEqual(jusqua(vie, mars(20, 7)))
   expect(notifier).toHaveBeenCalledOnce()
+})
+
+it('asks for no card that was read on another computer, or is never read on this one', async () => {
+  const [cabine, bureau, maison] = [await installer('cabine'), await installer('bureau'), await installer('maison')]
+  for (const [ordinateur, lecture, DateDerniereLecture] of [
+    [cabine, mars(2, 7), '2024-03-02T07:00:00Z'],
+    [bureau, mars(2, 7), undefined],
+    [maison, mars(13, 7), '2024-03-13T07:00:00Z'],
+  ] as const) {
+    await connecter(ordinateur)
+    ordinateur.conducteur = { ...CONDUCTEUR, ...(DateDerniereLecture && { DateDerniereLecture }) }
+    await ordinateur.lireCarte(vivre(14), 1, lecture)
+  }
+  for (const [ordinateur, date] of [
+    [cabine, '2024-03-13'],
+    [bureau, ''],
+  ] as const) {
+    await ordinateur.synchroniser()
+    const fiches = await (await ordinateur.utiliser()).conducteurs.chargerConducteurs()
+    expect(fiches.map(derniereLecture)).toEqual([date])
+  }
 })
 
 it('sends the days that the account lacks, also those before its last one, and then rests', async () => {

@@ -1,7 +1,7 @@
 import { errorMessage } from '../../../shared/errorMessage'
 import type { NumeroCarte } from '../../../shared/numeroCarte'
 import { cheminDans } from '../../store/chemins'
-import { estConducteurConnu } from '../../store/conducteurs'
+import { estConducteurConnu, noterLectureAilleurs } from '../../store/conducteurs'
 import { annoncer } from '../../store/evenements'
 import { ecrireJson, obtenirCheminDossierConducteur } from '../../store/fichiers'
 import { reprendreOublies } from '../../store/fusionHistorique'
@@ -10,7 +10,7 @@ import { lireHorodatage } from '../../store/horodatage'
 import { estIllisible, lireHistoriqueLisible } from '../../store/lectureHistorique'
 import { chargerFuseauHoraire } from '../../store/parametres'
 import { calculer } from './calculer'
-import { HISTORIQUE_ILLISIBLE, type HistoriqueLocal } from './travaux'
+import { HISTORIQUE_ILLISIBLE, type HistoriqueLocal, latestActivityDay } from './travaux'
 
 /**
  * The name of the driver's newest history. It raises where the folder cannot be read: the account's copy would take the
@@ -85,6 +85,9 @@ export async function completerHistoriqueLocal(
     const chemin = await creerCheminHistorique(dossier, 'activites_traitees_')
     await ecrireJson(chemin, parJour)
     console.log('[syncDownloadService] Fichier synchronisé sauvegardé:', chemin)
+    await noterLectureAilleurs(carte, latestActivityDay(parJour) ?? '').catch((erreur) => {
+      console.warn('Date de lecture non enregistrée:', erreur)
+    })
     return { chemin, misAJour: true }
   })
   if (resultat.misAJour) annoncer('velmora:data-refreshed', { numeroCarte: carte })
