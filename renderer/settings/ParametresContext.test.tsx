@@ -97,6 +97,14 @@ describe('load', () => {
     expect(ditLangue.mock.calls.flat()).toEqual(['pt', 'de', 'pt'])
   })
 
+  it('speaks the language of the computer to a driver who never chose one', async () => {
+    vi.spyOn(globalThis, 'navigator', 'get').mockReturnValue({ language: 'pl-PL' } as Navigator)
+    await ouvrir()
+    expect(reglages.langue).toBe('fr')
+    await choisir('A')
+    expect(reglages.langue).toBe('pl')
+  })
+
   it('drops the settings of a driver who is no longer current', async () => {
     ecrire({ theme: 'Light' }, 'A')
     ecrire({ theme: 'Amber' }, 'B')

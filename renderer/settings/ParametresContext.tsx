@@ -65,7 +65,7 @@ export function useParametres(): Parametres {
   return parametres
 }
 
-/** The language found at start, for installations that never chose one. */
+/** The language of the last use, until the driver is known. */
 const langueInitiale = i18n.language
 
 interface Charges {
@@ -173,7 +173,9 @@ export function ParametresProvider({ children }: { children: ReactNode }) {
   const reglages = useMemo(() => {
     const valeurs = Object.assign({}, ...essais.filter((essai) => essai.carte === carte).map((essai) => essai.valeurs))
     const courants = charges?.parametres ?? creerParametresParDefaut()
-    return lireReglages({ ...courants, ...valeurs }, { ...charges?.globaux, ...valeurs }, langueInitiale)
+    // A driver who never chose a language must not get that of his colleague.
+    const langueParDefaut = charges?.carte ? navigator.language : langueInitiale
+    return lireReglages({ ...courants, ...valeurs }, { ...charges?.globaux, ...valeurs }, langueParDefaut)
   }, [charges, essais, carte])
 
   // Until the first load, theme and language are those that the start-up chose.

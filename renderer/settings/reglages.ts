@@ -44,11 +44,11 @@ const retenirCouleurs = (couleurs: object | null | undefined): Partial<CouleursA
 export function lireReglages(
   courants: ParametresEnregistres,
   globaux: ParametresEnregistres,
-  langueInitiale: string,
+  langueParDefaut: string,
 ): Reglages {
   return {
     theme: themeEnregistre(courants.theme),
-    langue: langueSupportee(courants.langue || globaux.langue || langueInitiale),
+    langue: langueSupportee(courants.langue || globaux.langue || langueParDefaut),
     couleurs: { ...COULEURS_ACTIVITE_DEFAUT, ...retenirCouleurs(courants.couleurs) },
     accepteStatistiques: globaux.accepteStatistiques === true,
     iconeVehicule: globaux.iconeVehicule || 'truck',
