@@ -1,6 +1,6 @@
-import { useTranslation } from 'react-i18next'
 import { useDialog } from '../dialogs/DialogProvider'
 import { useConducteur } from '../store/ConducteurContext'
+import i18n from '../texts'
 import { connecterLecteur, reconnecter, verifierStatutLecteur } from './connexion'
 import { lireEtat, modifierEtat, occuper, rapportPage, useEtatPage } from './etatPage'
 import { lireFichierC1B } from './importerFichier'
@@ -8,9 +8,11 @@ import { getLecteurCarteService } from './lecteurCarte'
 import { lireCarte } from './reading/lireCarte'
 import { proposerCopie, telechargerCarte } from './telechargerCarte'
 
+/** A card may bring another driver, and his language, while it is read. */
+const { t } = i18n
+
 /** What the buttons of the card-reading page do. Each operation goes on when the page is left. */
 export function useOperationsCarte() {
-  const { t } = useTranslation()
   const { showNotification } = useDialog()
   const { conducteurActuel, setConducteurActuel, rechargerConducteur } = useConducteur()
   const { conducteurLu, lecteurSelectionne: lecteur } = useEtatPage()
