@@ -100,3 +100,7 @@ export const CODES_SIGNALEMENTS = [19, 21, 23, 98, 99]
 /** Whether an event is a notice to verify, and no infraction. */
 export const estSignalementEvenement = (evenement: EvenementGradue & Pick<EvenementReglementaire, 'CodeEvenement'>) =>
   CODES_SIGNALEMENTS.includes(evenement.CodeEvenement) || obtenirInfoInfraction(evenement).gravite === 'suspecte'
+
+/** Whether an event counts as an infraction. A driver exempt from the European rules breaks none of them. */
+export const estInfraction = (evenement: EvenementReglementaire, exemptRSE: boolean) =>
+  !estSignalementEvenement(evenement) && !(exemptRSE && obtenirInfoInfraction(evenement).estRSE)

@@ -1,5 +1,5 @@
 import { dateValide } from '../../shared/fuseaux'
-import { estSignalementEvenement, obtenirInfoInfraction } from '../analysis/catalogue'
+import { estInfraction } from '../analysis/catalogue'
 import type { EvenementReglementaire } from '../analysis/engine/evenement'
 import { sommer } from '../duties/mesures'
 import { estJourCivil } from '../store/jourCivil'
@@ -77,10 +77,7 @@ const CODES_INFRACTIONS = [1, 2, 3, 4, 6, 7, 8, 15, 16, 17, 18, 20, 22, 24, 25]
 
 function compterJoursInfraction(evenements: readonly EvenementReglementaire[], exemptRSE: boolean): number {
   const comptes = evenements.filter(
-    (evenement) =>
-      CODES_INFRACTIONS.includes(evenement.CodeEvenement) &&
-      !estSignalementEvenement(evenement) &&
-      !(exemptRSE && obtenirInfoInfraction(evenement).estRSE),
+    (evenement) => CODES_INFRACTIONS.includes(evenement.CodeEvenement) && estInfraction(evenement, exemptRSE),
   )
   // Events whose start can't be read share one day.
   return new Set(comptes.map(({ DateHeureDebutLocale: debut }) => (dateValide(debut) ? debut.slice(0, 10) : ''))).size

@@ -41,9 +41,10 @@ export const YearlyTimeline = memo(function YearlyTimeline({
   annee,
   parVehicule = false,
 }: YearlyTimelineProps) {
+  const { exemptRSE } = useParametres()
   const statsParMois = useMemo(
-    () => calculerStatsParMois(activites, activitesDistance, infractions, annee),
-    [activites, activitesDistance, infractions, annee],
+    () => calculerStatsParMois(activites, activitesDistance, infractions, annee, exemptRSE),
+    [activites, activitesDistance, infractions, annee, exemptRSE],
   )
   return (
     <ol className="relative mx-auto max-w-5xl space-y-6 p-6 before:absolute before:inset-y-6 before:left-10 before:w-px before:bg-border md:space-y-0 md:before:left-1/2">

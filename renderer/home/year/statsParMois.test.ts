@@ -26,7 +26,7 @@ it('counts what begins in each month of the year', () => {
     evenement('Supplément', Date.UTC(2024, 10, 5)),
     evenement('Conduite continue', Date.UTC(2023, 10, 5)),
   ]
-  const mois = calculerStatsParMois(activites, distances, infractions, 2024)
+  const mois = calculerStatsParMois(activites, distances, infractions, 2024, false)
   const remplis = mois
     .map((stats, i) => [i + 1, ...Object.values(stats)])
     .filter((stats) => stats.some((v, i) => i && v))
@@ -36,4 +36,13 @@ it('counts what begins in each month of the year', () => {
     [11, 120, 0, 0, 1, 0],
     [12, 60, 0, 0, 1, 0],
   ])
+
+  // Night work is checked for every driver, but belongs to the European rules.
+  const longueNuit = [
+    evenement('Travail de nuit > 10h', Date.UTC(2024, 10, 5)),
+    evenement('repos 45 min. pour 9 h de travail', Date.UTC(2024, 10, 5)),
+  ]
+  const compter = (exemptRSE: boolean) =>
+    calculerStatsParMois([], [], longueNuit, 2024, exemptRSE)[10]?.infractionsCount
+  expect([compter(false), compter(true)]).toEqual([2, 1])
 })

@@ -1,5 +1,5 @@
 import { estPeriodeInconnueHorsCarte } from '../../../shared/periodeInconnue'
-import { estSignalementEvenement } from '../../analysis/catalogue'
+import { estInfraction } from '../../analysis/catalogue'
 import type { EvenementReglementaire } from '../../analysis/engine/evenement'
 import { dureeMesure, mesurer } from '../../duties/mesures'
 import { calculerDistancesParJour } from '../../store/distances'
@@ -22,6 +22,7 @@ export function calculerStatsParMois(
   activitesDistance: Historique,
   infractions: readonly EvenementReglementaire[],
   annee: number,
+  exemptRSE: boolean,
 ): StatsMois[] {
   const mois = Array.from({ length: 12 }, () => ({
     tempsConduite: 0,
@@ -47,7 +48,7 @@ export function calculerStatsParMois(
   }
   for (const infraction of infractions) {
     const sien = trouver(infraction.DateHeureDebutLocale)
-    if (sien && !estSignalementEvenement(infraction)) sien.infractionsCount++
+    if (sien && estInfraction(infraction, exemptRSE)) sien.infractionsCount++
   }
   return mois
 }
