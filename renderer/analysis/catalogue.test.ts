@@ -95,6 +95,12 @@ it.each<[string, Partial<EvenementReglementaire>, string, string]>([
     '9h20 — limite 9h ; prolongation n°3 de la semaine du 2024-05-20 (2 autorisées)',
     '9 h 20 min / 9 h',
   ],
+  [
+    'Travail voyageurs > 12h',
+    { DonneesComplementaires: 'Travail effectif: 840.5 min ; plafond contrôlé: 720 min (D3312-6)' },
+    '14h 00m',
+    '14 h 00 min',
+  ],
   ['Supplément', { DateHeureFinUtc: '2024-05-22T04:45:00.000Z' }, '45 min', '45 min'],
   ['Supplément', { DateHeureFinUtc: '2024-05-23T05:00:00.000Z' }, '1 j 1h 00m', '1 día 1 h 00 min'],
 ])('duration of %s', (titre, champs, francais, espagnol) => {

@@ -86,6 +86,9 @@ export function formaterDureeInfraction(evenement: EvenementReglementaire, langu
       return `${duree(mesure)} / ${limite % 60 ? duree(limite) : `${limite / 60}${unites.heure}`}`
     }
   }
+  // The event lasts as long as the working day, breaks included.
+  const [, travail] = /^Travail effectif: ([\d.]+) min/.exec(explication) ?? []
+  if (travail) return duree(Number(travail))
 
   const minutes = mesurerMinutes(evenement)
   if (minutes < 60) return `${minutes} min`
