@@ -2,6 +2,7 @@ import { createRoot } from 'react-dom/client'
 import './texts'
 import { App } from './app/App'
 import { chargerThemeInitial } from './app/startup/chargerThemeInitial'
+import { ecarterSecondsClics } from './app/startup/doubleClic'
 import { brancherSuitesLecture } from './card/suites'
 import { refreshUser } from './sync/SyncContext'
 
@@ -19,14 +20,6 @@ brancherSuitesLecture({
   },
 })
 
-// The second half of a double click closes nothing that the first has opened.
-addEventListener(
-  'click',
-  (clic) => {
-    if (clic.detail > 1 && (clic.target as Element).closest('[aria-expanded]')) clic.stopPropagation()
-  },
-  true,
-)
-
+ecarterSecondsClics()
 createRoot(document.getElementById('root')!).render(<App />)
 void chargerThemeInitial()

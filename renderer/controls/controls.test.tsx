@@ -57,16 +57,12 @@ it('Button with asChild around a link is one link', () => {
   expect(screen.getByRole('link').className).toContain('bg-linear-to-r')
 })
 
-it('a bin deletes one row, however long the key is held and however fast the clicks follow', async () => {
+it('a bin deletes one row, however long the key is held', async () => {
   const supprimer = vi.fn()
   render(<BoutonSupprimer nom="Repas" onClick={supprimer} />)
-  const corbeille = screen.getByRole('button', { name: 'Supprimer · Repas' })
-  await userEvent.dblClick(corbeille)
-  // Where the hand has moved, Chromium counts from one again.
-  fireEvent.click(corbeille, { detail: 1 })
-  expect(supprimer).toHaveBeenCalledTimes(1)
+  screen.getByRole('button', { name: 'Supprimer · Repas' }).focus()
   await userEvent.keyboard('{Enter>5/}')
-  expect(supprimer).toHaveBeenCalledTimes(2)
+  expect(supprimer).toHaveBeenCalledTimes(1)
 })
 
 describe('ExternalLink', () => {

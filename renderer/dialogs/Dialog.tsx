@@ -32,7 +32,7 @@ export function Dialog(props: DialogProps) {
   return createPortal(
     <div
       ref={layer}
-      // Long enough for the second half of the double click that opened the window: it would close it again.
+      // Some open by themselves: a click that was on its way would close them unread.
       className="fixed inset-0 z-50 flex animate-unread items-center justify-center p-4 [animation-delay:400ms]"
     >
       {/* Beside the panel, not around it: a press that begins in the panel and ends here is no click on either. */}

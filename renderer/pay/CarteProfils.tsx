@@ -32,8 +32,7 @@ export function CarteProfils({ reglages }: { reglages: ReglagesSalaire }) {
   return (
     <CarteTitree titre={t('pages.salaire.profiles.title')}>
       {Object.keys(profils).length > 0 && (
-        // The bin comes under the second half of the double click that saved the first profile.
-        <div className="flex animate-unread items-end gap-2">
+        <div className="flex items-end gap-2">
           <Champ titre={t('pages.salaire.profiles.saved_label')} className="flex-1">
             {(id) => (
               <Select id={id} value={choisi} onChange={({ target }) => setChoisi(target.value)}>

@@ -6,7 +6,6 @@ import { BoutonSupprimer } from '../controls/BoutonSupprimer'
 import { Button } from '../controls/Button'
 import { Champ } from '../controls/Champ'
 import { ChampDecimal, montrerChampInvalide } from '../controls/ChampDecimal'
-import { cn } from '../controls/classes'
 import { Input } from '../controls/Input'
 import { Dialog } from '../dialogs/Dialog'
 import { ajouterConges, type PeriodeConges, supprimerConges } from '../store/conges'
@@ -92,8 +91,7 @@ export function CongesModal({ isOpen, onClose, numeroCarte, conges, onModified }
           </p>
         )}
         {conges.length > 0 && (
-          // The form moves the list up: the second half of the double click that opened it would delete a period.
-          <ul className={cn('max-h-60 space-y-1 overflow-y-auto', ajout && 'animate-unread')}>
+          <ul className="max-h-60 space-y-1 overflow-y-auto">
             {conges.map((periode) => (
               <Periode key={periode.id} periode={periode} onSupprimer={(clic) => void supprimer(clic, periode.id)} />
             ))}

@@ -101,14 +101,27 @@ it('keeps what a driver changes with the mouse, and counts it at once', async ()
   await bouton(page, 'Annuler').click()
   await menu(lignes(page).nth(3), 'Marquer découché', { x: 20, y: 25 })
   await bouton(page, 'Période personnalisée').dblclick()
-  await page.getByRole('heading', { name: 'Période personnalisée' }).waitFor()
+  await page.locator('[role=dialog] input:focus').waitFor()
   await page.keyboard.press('Escape')
+  await bouton(page, 'Augmenter le zoom').dblclick()
+  await page.getByText('200%').waitFor()
 
   await expect.poll(async () => (await lireSemaine(page)).jours.nuits).toBe(1)
   const avant = await lireSemaine(page)
   expect(avant.jours.blocs[1]).toEqual(['Repos', 'Pause', 'Conduite', 'Pause'])
   expect(avant.jours.notes).toEqual([expect.stringContaining('Quai fermé - Incident')])
   expect(avant.services.cartes).toMatchObject({ Conduite: '26h00', 'Temps de service': '28h30' })
+  // Whoever clicks twice, with a moving hand, does not open the activity beneath the button that closes this one.
+  await page.getByRole('link', { name: 'Activités' }).click()
+  await page
+    .getByRole('button', { name: /, Conduite, / })
+    .first()
+    .click()
+  const fermer = page.getByRole('dialog').getByText('Fermer')
+  await fermer.hover()
+  const { x, y } = (await fermer.boundingBox())!
+  for (const pas of [8, 12]) await page.mouse.click(x + pas, y + pas)
+  expect(await page.getByRole('dialog').count()).toBe(0)
   await premier.arreter()
 
   const second = await ouvrir(dossier)

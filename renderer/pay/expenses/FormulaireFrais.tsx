@@ -35,8 +35,7 @@ export function FormulaireFrais(props: FormulaireFraisProps) {
         ref={formulaire}
         data-editor
         aria-label={nom}
-        // The button to save comes under the second half of the double click on a pencil.
-        className="animate-unread scroll-my-4 [animation-delay:400ms]"
+        className="scroll-my-4"
         onSubmit={(evenement) => {
           evenement.preventDefault()
           onEnregistrer()
