@@ -1,5 +1,6 @@
 import type { ChangeEvent, ComponentProps, SyntheticEvent } from 'react'
 import { anneauFocus, cn } from './classes'
+import { suivreTraits } from './partiesDate'
 
 /** What text fields, text areas and lists have in common. */
 export const apparenceChamp = cn(
@@ -24,8 +25,12 @@ export function Input({ className, ...props }: ComponentProps<'input'>) {
       // Whoever clicks into a number types a whole one.
       onFocus={({ target }) => (target.type === 'number' || target.inputMode === 'decimal') && target.select()}
       onBlur={completerAnnee}
-      // Enter saves the form from within the field.
-      onKeyDown={(event) => event.key === 'Enter' && completerAnnee(event)}
+      // Within the field, too, the calendar and the arrows go from this year, and Enter saves it.
+      onMouseDown={completerAnnee}
+      onKeyDown={(event) => {
+        if (/^(Enter|Tab|Arrow| )/.test(event.key)) completerAnnee(event)
+        if (props.type === 'date') suivreTraits(event)
+      }}
       // The wheel moves the page. Chromium would count up the number as well.
       onWheel={({ currentTarget }) => currentTarget.type === 'number' && currentTarget.blur()}
       {...props}

@@ -38,6 +38,7 @@ it('Switch asks for the new state and shows the given one', async () => {
 
 it.each([
   { cas: 'the field is left', finir: fireEvent.blur },
+  { cas: 'the calendar opens', finir: fireEvent.mouseDown },
   { cas: 'Enter saves the form', finir: (champ: HTMLElement) => fireEvent.keyDown(champ, { key: 'Enter' }) },
 ])('a date with a short year lies in this century when $cas', ({ finir }) => {
   const jours: string[] = []
