@@ -33,7 +33,7 @@ interface FormulaireGrilleProps {
 /** The driver's contract. Each change shows in the estimate at once, and is kept when he saves. */
 export function FormulaireGrille({ grille, reglages, adresseFrais }: FormulaireGrilleProps) {
   const { t } = useTranslation()
-  const { mettreAJourConfig, sauvegarder, reinitialiser, enCours, echecChargement, echecGrille } = reglages
+  const { mettreAJourConfig, sauvegarder, reinitialiser, modifiee, enCours, echecChargement, echecGrille } = reglages
 
   const champs = (groupe: 'base' | 'night_sunday' | 'others', liste: [ChampGrille, string][]) => (
     <CarteTitree titre={t(`pages.salaire.config.${groupe}.title`)}>
@@ -56,6 +56,8 @@ export function FormulaireGrille({ grille, reglages, adresseFrais }: FormulaireG
 
   return (
     <form
+      // A card put into the reader leaves the page open while something is not saved.
+      data-editor={modifiee || undefined}
       // What takes the focus shows above the button to save.
       className="space-y-4 [&_:not([type=submit])]:scroll-mb-20"
       onSubmit={(evenement) => {

@@ -9,6 +9,7 @@ import { type BridgeDeTest, installerHostBridge } from '../../test/hostBridge'
 import { ecrireFichiers, installation, JEAN } from '../../test/installations'
 import { ouvrirPage } from '../../test/ouvrirPage'
 import { ChampDecimal } from '../controls/ChampDecimal'
+import { isFormOpen } from '../dialogs/typing'
 import { useNavigation } from '../period/NavigationContext'
 import { viderCaches } from '../store/caches'
 import { enregistrerRevisionFrais } from '../store/extras/stockage'
@@ -100,9 +101,15 @@ it('keeps what was typed when it cannot be saved, and forgets the failure with t
   }
   await cliquer('Enregistrer')
   await screen.findByText('Erreur lors de la sauvegarde des paramètres.')
+  // Nor does a card that is put in lead away from it.
+  expect(isFormOpen()).toBe(true)
   bridge.avantRequete = () => {}
   await cliquer('Enregistrer')
   await screen.findByText('Enregistré')
+  expect(isFormOpen()).toBe(false)
+  await cliquer('En récupération')
+  await cliquer('Payées')
+  expect(isFormOpen()).toBe(false)
   await waitFor(() => expect(screen.queryByText('Erreur lors de la sauvegarde des paramètres.')).toBeNull())
   expect(screen.getByLabelText<HTMLInputElement>('Taux horaire (€)').value).toBe('12,5')
 })

@@ -17,6 +17,10 @@ import { useChargement } from '../store/useChargement'
 
 export type ReglagesSalaire = ReturnType<typeof useGrilleSalaire>
 
+/** A value that was put back is no change; nor is a field that now says nothing, or no, where there was none. */
+const sontEgales = (a: GrilleSalaire | null, b: GrilleSalaire | null) =>
+  (Object.keys({ ...a, ...b }) as (keyof GrilleSalaire)[]).every((champ) => (a?.[champ] || 0) === (b?.[champ] || 0))
+
 const plusUn = (nombre: number) => nombre + 1
 const AUCUN: ProfilsSalaire = {}
 
@@ -52,8 +56,11 @@ export function useGrilleSalaire(carte: NumeroCarte | null) {
 
   // What the driver changes stays here until he saves it; a grid from another computer replaces it.
   const [grille, setGrille] = useState<GrilleSalaire | null>(null)
+  const [enregistree, setEnregistree] = useState(grille)
   useEffect(() => {
-    if (lecture.etat === 'pret') setGrille(lecture.valeur)
+    if (lecture.etat !== 'pret') return
+    setGrille(lecture.valeur)
+    setEnregistree(lecture.valeur)
   }, [lecture])
 
   const [enCours, setEnCours] = useState(false)
@@ -78,6 +85,7 @@ export function useGrilleSalaire(carte: NumeroCarte | null) {
   return {
     grille,
     setGrille,
+    modifiee: !sontEgales(grille, enregistree),
     mettreAJourConfig: (changement: Partial<GrilleSalaire>) =>
       setGrille((actuelle) => actuelle && { ...actuelle, ...changement }),
     profils: profils.etat === 'pret' ? profils.valeur : AUCUN,
@@ -90,7 +98,9 @@ export function useGrilleSalaire(carte: NumeroCarte | null) {
     async sauvegarder() {
       if (!grille) return
       const sauvee = await executer('grille', 'pages.salaire.error_save', () => sauvegarderSalaire(grille, carte))
-      if (sauvee) showNotification({ type: 'success', title: t('pages.settings.success_msg'), message: '' })
+      if (!sauvee) return
+      setEnregistree(grille)
+      showNotification({ type: 'success', title: t('pages.settings.success_msg'), message: '' })
     },
     async reinitialiser() {
       if (await executer('grille', 'pages.salaire.error_reset', () => reinitialiserSalaire(carte))) relire()
