@@ -136,6 +136,12 @@ it('can be worked with the keyboard alone', async () => {
   await touches('Shift+Tab', 'Enter')
   await expect.poll(() => lireLignes(page)).toEqual(['Repas du midi', 'Repas du midi'])
   await expect.poll(actif).toMatch(/^Supprimer · Repas du midi/)
+  // The page follows a line to its month.
+  await allerA('Ajouter un frais')
+  await touches('Enter')
+  await page.keyboard.type('1/12/30')
+  await touches('Enter')
+  await expect.poll(() => lireLignes(page)).toEqual(['Repas'])
 
   await aller(page, '#/salaire')
   await allerA(/^Gérer$/)

@@ -132,10 +132,12 @@ export function FraisPanel({ carte, jourInitial = '', operations = OPERATIONS_FR
     }
   }
 
-  async function enregistrer<Bloc extends BlocFrais>(bloc: Bloc, valeur: ValeurFrais<Bloc>) {
+  async function enregistrer<Bloc extends BlocFrais>(bloc: Bloc, valeur: ValeurFrais<Bloc>, jour = debut) {
     if (!edition) return
-    if (await commit(bloc, edition.id, edition.parents, valeur)) fermer()
-    else setAFocaliser('enregistrer')
+    if (!(await commit(bloc, edition.id, edition.parents, valeur))) return setAFocaliser('enregistrer')
+    // In January "31/12" is a day of the new year: the driver sees where his line went.
+    setMois(jour.slice(0, 7))
+    fermer()
   }
 
   async function supprimer(id: string) {
@@ -231,7 +233,7 @@ export function FraisPanel({ carte, jourInitial = '', operations = OPERATIONS_FR
           ligne={edition.ligne}
           jour={mois === premierJour.slice(0, 7) ? premierJour : debut}
           vue={vue}
-          onEnregistrer={(ligne) => void enregistrer('lignes', ligne)}
+          onEnregistrer={(ligne) => void enregistrer('lignes', ligne, ligne.date)}
           {...{ occupe, erreur, onErreur: setErreur, onAnnuler: fermer }}
         />
       )}
