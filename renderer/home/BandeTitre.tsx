@@ -70,12 +70,13 @@ function Aide() {
       </div>
       <TooltipProvider delayDuration={200}>
         <Tooltip>
-          <TooltipTrigger asChild>
+          {/* Whoever presses it wants to read it: Radix would close it. */}
+          <TooltipTrigger asChild onPointerDown={garderOuverte} onClick={garderOuverte}>
             <Button variant="outline" size="icon" aria-label={selection} className="size-8 rounded-full @6xl:hidden">
               <Mouse aria-hidden="true" />
             </Button>
           </TooltipTrigger>
-          <TooltipContent side="bottom">
+          <TooltipContent side="bottom" onPointerDownOutside={garderOuverte}>
             <p>{selection}</p>
             <p>{menu}</p>
             <p>
@@ -87,6 +88,8 @@ function Aide() {
     </>
   )
 }
+
+const garderOuverte = (event: Pick<Event, 'preventDefault'>) => event.preventDefault()
 
 /** Hints are written small, and only where there is room for them. */
 const EN_PETIT = 'hidden items-center text-[11px] text-muted-foreground leading-3.5 @6xl:flex'
