@@ -5,6 +5,7 @@ import { userEvent } from '@testing-library/user-event'
 import { MemoryRouter } from 'react-router'
 import { expect, it } from 'vitest'
 import { Aide } from './Aide'
+import { filtrerRubriques, lireRubriques } from './questions'
 import { renderTextWithLinks } from './renderTextWithLinks'
 
 const questions = () => screen.queryAllByRole('button', { expanded: false }).length
@@ -24,6 +25,15 @@ it('finds questions by their answers, whatever the case, and counts them', async
   await userEvent.clear(champ)
   await userEvent.type(champ, '  ')
   expect([questions(), screen.getByRole('status').textContent]).toEqual([51, '51 questions'])
+})
+
+it.each([
+  ["n'est pas detecte", 'Mon lecteur n’est pas détecté'],
+  ['verstosse', 'Welche Verstöße gibt es?'],
+  ['wlacz', 'Włącz czytnik'],
+])('finds %j in %j', (recherche, q) => {
+  const rubriques = lireRubriques(() => [{ q, a: '' }])
+  expect(filtrerRubriques(rubriques, null, recherche)).toEqual(rubriques)
 })
 
 it('links each address of an answer, up to a blank or a closing bracket', () => {

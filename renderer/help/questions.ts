@@ -27,16 +27,21 @@ export function filtrerRubriques(
   choisie: string | null,
   recherche: string,
 ): readonly Rubrique[] {
-  const terme = recherche.trim().toLowerCase()
+  const terme = simplifier(recherche.trim())
   const voulues = choisie ? rubriques.filter(({ cle }) => cle === choisie) : rubriques
   if (!terme) return voulues
   return voulues
     .map((rubrique) => ({
       ...rubrique,
-      questions: rubrique.questions.filter(({ q, a }) => `${q}\n${a}`.toLowerCase().includes(terme)),
+      questions: rubrique.questions.filter(({ q, a }) => simplifier(`${q}\n${a}`).includes(terme)),
     }))
     .filter(({ questions }) => questions.length > 0)
 }
+
+/** Few type accents and curved apostrophes into a search: "n'est pas detecte" finds "n’est pas détecté". */
+const simplifier = (texte: string) =>
+  // In capitals, "ß" is "SS".
+  texte.toUpperCase().replaceAll('’', "'").replaceAll('Ł', 'L').normalize('NFD').replace(/\p{M}/gu, '')
 
 export const compterQuestions = (rubriques: readonly Rubrique[]) =>
   rubriques.reduce((total, { questions }) => total + questions.length, 0)
