@@ -2,7 +2,7 @@
 import '../../test/page'
 import { render, screen, waitFor } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
-import { type ReactNode, useEffect } from 'react'
+import { Fragment, type ReactNode, useEffect } from 'react'
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { BridgeDeTest } from '../../test/hostBridge'
 import { JEAN } from '../../test/installations'
@@ -44,14 +44,14 @@ function Compteur() {
   )
 }
 
-const demarrer = () =>
+const demarrer = (Conducteur: typeof AvecJean | typeof Fragment = AvecJean) =>
   render(
     <ConducteurProvider>
       <DialogProvider>
         <SupportNotificationProvider>
-          <AvecJean>
+          <Conducteur>
             <Compteur />
-          </AvecJean>
+          </Conducteur>
         </SupportNotificationProvider>
       </DialogProvider>
     </ConducteurProvider>,
@@ -70,11 +70,14 @@ it('asks nothing for a driver who never wrote to the support', async () => {
   expect(localStorage.getItem('supportUserId')).toBeNull()
 })
 
-it('counts the unread answers, and announces only those that come now', async () => {
+it.each([
+  { qui: 'a driver', Conducteur: AvecJean },
+  { qui: 'whoever could not read his first card', Conducteur: Fragment },
+])('counts the unread answers to $qui, and announces only those that come now', async ({ Conducteur }) => {
   localStorage.setItem('supportUserId', 'jean')
   service.support.ouvrir('jean')
   service.support.ecrire('Réponse d’hier')
-  demarrer()
+  demarrer(Conducteur)
   await attendreNonLus(1)
   expect(bridge.shell.notifications).toEqual([])
 

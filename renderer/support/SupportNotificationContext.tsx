@@ -50,9 +50,9 @@ export function SupportNotificationProvider({ children }: { children: ReactNode 
   })
 
   useEffect(() => {
-    if (!conducteur) return setNonLus([])
     const suivi = new AbortController()
-    void supportService.follow(nomComplet(conducteur), suivi.signal)
+    // Also for whoever asks why his first card cannot be read: he is no known driver yet.
+    void supportService.follow(conducteur ? nomComplet(conducteur) : '', suivi.signal)
     const arreter = [
       supportService.on('messages', (messages) => {
         const recus = messages.filter(estNonLu).map(({ id }) => id)
