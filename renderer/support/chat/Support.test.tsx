@@ -187,14 +187,17 @@ it('takes a request for told that has opened its conversation, whatever the serv
 
 it('keeps a closed conversation readable, and opens another one only when asked', async () => {
   dejaEcrit()
-  service.support.ouvrir(supportService.getUserId()!).status = 'closed'
+  service.support.ouvrir(supportService.getUserId()!)
   service.support.ecrire('Au revoir')
   ouvrir()
   await screen.findByText('Au revoir')
-  expect(champ().disabled).toBe(true)
-  await userEvent.click(bouton('Ouvrir un nouveau ticket'))
-  await demander('Autre chose')
+  await waitFor(() => expect(champ().disabled).toBe(false))
+  await userEvent.type(champ(), 'Encore')
+  service.support.changerStatut('closed')
+  await userEvent.click(await screen.findByRole('button', { name: 'Ouvrir un nouveau ticket' }))
+  await demander(' une question')
   await waitFor(() => expect(service.support.conversation?.id).not.toBe('c1'))
+  expect(service.support.conversation?.demande.problemDescription).toBe('Encore une question')
 })
 
 it('shows a request made in a dead zone until it can leave, which it does by itself', async () => {

@@ -7,7 +7,7 @@ import { useConducteur } from '../../store/ConducteurContext'
 import type { SupportStatus } from '../conversations'
 import { nomComplet } from '../SupportNotificationContext'
 import { supportService } from '../SupportService'
-import { viderBrouillon } from './brouillon'
+import { prendreBrouillon } from './brouillon'
 import { Discussion } from './Discussion'
 import {
   enregistrerDemande,
@@ -61,9 +61,9 @@ export function Support() {
 
   function recommencer() {
     oublierDemande()
-    viderBrouillon()
     supportService.disconnect()
-    saisir({})
+    // What he was writing when the support ended the conversation begins the new request.
+    saisir({ problemDescription: prendreBrouillon() })
     setVue({ nom: 'formulaire' })
   }
 

@@ -25,6 +25,13 @@ export function modifierBrouillon(changements: Partial<Brouillon>): void {
 
 export const viderBrouillon = () => modifierBrouillon(VIDE)
 
+/** Takes the text out of the field, for another one. */
+export function prendreBrouillon(): string {
+  const { texte } = brouillon
+  viderBrouillon()
+  return texte
+}
+
 /** Puts a message back, before what was typed meanwhile. */
 export function rendreBrouillon(message: MessageRendu): void {
   const suite = brouillon.texte && `\n${brouillon.texte}`
