@@ -91,12 +91,12 @@ it.each([
 })
 
 it.each([
-  { fenetre: 'visible', annonces: 0 },
-  { fenetre: 'hidden', annonces: 1 },
-] as const)('with the support page open and $fenetre, announces $annonces', async ({ fenetre, annonces }) => {
+  { fenetre: 'in front', annonces: 0 },
+  { fenetre: 'closed or behind another', annonces: 1 },
+])('with the support page open and its window $fenetre, announces $annonces', async ({ fenetre, annonces }) => {
   localStorage.setItem('supportUserId', 'jean')
   location.hash = '#/support'
-  vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(fenetre)
+  vi.spyOn(document, 'hasFocus').mockReturnValue(fenetre === 'in front')
   service.support.ouvrir('jean')
   demarrer()
   const releves = () => service.requetes.filter(({ demande }) => demande.endsWith('/c1/messages')).length

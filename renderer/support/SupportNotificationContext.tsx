@@ -41,8 +41,8 @@ export function SupportNotificationProvider({ children }: { children: ReactNode 
   const { t } = useTranslation()
   const { showNotification } = useDialog()
   const annoncer = useEffectEvent(({ message }: SupportMessage) => {
-    // A window closed to the tray still stands on its last page.
-    if (document.visibilityState === 'visible' && location.hash.includes('/support')) return
+    // A window closed to the tray still stands on its last page. On Windows, Chromium goes on calling it visible.
+    if (document.hasFocus() && location.hash.includes('/support')) return
     const title = t('pages.support.new_message')
     const texte = message.length > LONGUEUR_ANNONCE ? `${message.slice(0, LONGUEUR_ANNONCE)}...` : message
     showNotification({ title, message: texte, type: 'info', autoCloseDelay: 5000 })

@@ -75,6 +75,7 @@ it('opens a conversation with the request as its first message, then shows the a
   expect(demande).toMatchObject({ userName: 'Utilisateur', reason: 'question', problemDescription: 'Bonjour' })
   expect(messages).toMatchObject([{ message: "📋 **Raison du contact**: Question sur l'utilisation\n\nBonjour" }])
 
+  vi.spyOn(document, 'hasFocus').mockReturnValue(true)
   const reponse = service.support.ecrire('Bonjour, je regarde.')
   await screen.findByText('Bonjour, je regarde.')
   await waitFor(() => expect(reponse.read).toBe(true))
@@ -134,13 +135,13 @@ it('shows a sent message of which the answer tells nothing', async () => {
 it('tells the support that an answer was read only once the window is open', async () => {
   dejaEcrit()
   service.support.ouvrir(supportService.getUserId()!)
-  const visibilite = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
+  const focus = vi.spyOn(document, 'hasFocus').mockReturnValue(false)
   ouvrir()
   const reponse = service.support.ecrire('Toujours là ?')
   await screen.findByText('Toujours là ?')
   expect(reponse.read).toBe(false)
-  visibilite.mockReturnValue('visible')
-  act(() => void document.dispatchEvent(new Event('visibilitychange')))
+  focus.mockReturnValue(true)
+  act(() => void window.dispatchEvent(new Event('focus')))
   await waitFor(() => expect(reponse.read).toBe(true))
 })
 

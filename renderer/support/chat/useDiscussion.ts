@@ -125,11 +125,11 @@ function usePremierMessage(demande: SupportFormData, entrees: readonly Entree[] 
   }, [ouverte, entrees, demande])
 }
 
-/** Tells the support which answers the driver has before his eyes: none while the window is closed to the tray. */
+/** Tells the support which answers the driver has before his eyes: none while his window is shut or behind another. */
 function useAccusesLecture(entrees: readonly Entree[] | null, connecte: boolean): void {
   const { clearUnreadCount } = useSupportNotification()
-  const visible = useSyncExternalStore(suivreVisibilite, () => document.visibilityState === 'visible')
-  const lus = visible && connecte && entrees !== null
+  const regardes = useSyncExternalStore(suivreFocus, () => document.hasFocus())
+  const lus = regardes && connecte && entrees !== null
 
   useEffect(() => {
     if (!lus) return
@@ -140,9 +140,10 @@ function useAccusesLecture(entrees: readonly Entree[] | null, connecte: boolean)
   }, [lus, clearUnreadCount])
 }
 
-function suivreVisibilite(prevenir: () => void): () => void {
-  document.addEventListener('visibilitychange', prevenir)
-  return () => document.removeEventListener('visibilitychange', prevenir)
+function suivreFocus(prevenir: () => void): () => void {
+  const arret = new AbortController()
+  for (const nom of ['focus', 'blur']) window.addEventListener(nom, prevenir, { signal: arret.signal })
+  return () => arret.abort()
 }
 
 /** The end of a list that the driver reads: stays in view as long as he does not scroll away from it. */
