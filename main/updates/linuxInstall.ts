@@ -95,7 +95,8 @@ async function installDebianPackage(
   if (content.trim() !== `${DEBIAN_PACKAGE}\t${expected}`) throw new Error(libelleNatif('updateDebInvalid'))
 
   // The user may take as long as he likes over his password.
-  const install = [PROGRAMS.aptGet, '--assume-yes', '--no-remove', 'install', staged]
+  // Many computers update themselves soon after their start: apt waits ten minutes for the end of that.
+  const install = [PROGRAMS.aptGet, '-o', 'DPkg::Lock::Timeout=600', '--assume-yes', '--no-remove', 'install', staged]
   await runFile(PROGRAMS.pkexec, ['--disable-internal-agent', ...install], runner)
 
   const installed = await runFile(PROGRAMS.dpkgQuery, ['-W', showInstalled, DEBIAN_PACKAGE], runner)

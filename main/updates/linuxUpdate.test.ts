@@ -78,6 +78,8 @@ async function creerSysteme() {
         expect(args.slice(0, -1)).toEqual([
           '--disable-internal-agent',
           '/usr/bin/apt-get',
+          '-o',
+          'DPkg::Lock::Timeout=600',
           '--assume-yes',
           '--no-remove',
           'install',
