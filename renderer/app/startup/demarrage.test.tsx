@@ -231,6 +231,10 @@ it('offers an update five seconds after it is known, and again two hours after i
     bridge.shell.window.send('update:available', { version })
     expect(checkForUpdate).toHaveBeenCalledTimes(lectures)
   }
+
+  miseAJour.actuelle = { checkForUpdate }
+  act(() => annoncer('velmora:history-repaired', { numeroCarte: JEAN.NumeroCarteConduite }))
+  expect(screen.queryByTitle(/^Mise à jour disponible/)).toBeNull()
 })
 
 it('invites the driver to nothing while something else asks or tells him', async () => {

@@ -14,7 +14,7 @@ const CONTROLE_RAPPEL_MS = 60_000
 /** Looks for an update once the first page is there, and chooses the moments at which the driver is told of it. */
 export function useDialogueMiseAJour({ enChargement, estDemarre }: { enChargement: boolean; estDemarre: boolean }) {
   const { hasUpdate, updateInfo, currentVersion, isLoading, checkForUpdate } = useUpdateCheck(false)
-  const { notifyUpdateAvailable, registerShowDialog } = useUpdate()
+  const { notifyUpdateAvailable, notifyUpdateInstalled, registerShowDialog } = useUpdate()
   const [showUpdateDialog, setShowUpdateDialog] = useState(false)
   const [fermeA, setFermeA] = useState<number | null>(null)
   const [startupUpdateChecked, setStartupUpdateChecked] = useState(false)
@@ -39,7 +39,8 @@ export function useDialogueMiseAJour({ enChargement, estDemarre }: { enChargemen
 
   useEffect(() => {
     if (hasUpdate && updateInfo) notifyUpdateAvailable(updateInfo.version)
-  }, [hasUpdate, updateInfo, notifyUpdateAvailable])
+    else notifyUpdateInstalled() // withdrawn: its button would open nothing
+  }, [hasUpdate, updateInfo, notifyUpdateAvailable, notifyUpdateInstalled])
 
   useEffect(() => registerShowDialog(() => setShowUpdateDialog(true)), [registerShowDialog])
 
