@@ -7,6 +7,7 @@ import type { NumeroCarte } from '../../shared/numeroCarte'
 import { separerChemin } from '../store/chemins'
 import { obtenirFuseauHoraire } from '../store/parametres'
 import i18n from '../texts'
+import { traduireEchec } from '../texts/traduireEchec'
 import { enregistrerConducteurLu } from './conducteurLu'
 import { decoderFichierC1B, type ResultatFichierCarte } from './decoders/fichierC1B'
 import { estCarteConducteur, trouverSection, validerFichierC1B } from './decoders/sections'
@@ -47,7 +48,7 @@ export async function lireFichierC1B(
     rapport.mettreAJourProgression(100, t('pages.lecture_carte.progression.finished'))
     return true
   } catch (erreur) {
-    const error = errorMessage(erreur)
+    const error = traduireEchec(erreur)
     refuser(rapport, t('readerMessages.fileReadFailed', { file: 'C1B', error }))
     rapport.ajouterLog('Error', t('readerMessages.diagMessage', { message: error }))
     return false

@@ -1,8 +1,7 @@
-import { errorMessage } from '../../shared/errorMessage'
 import type { IdentiteCarte } from '../../shared/identiteCarte'
 import { separerChemin } from '../store/chemins'
 import i18n from '../texts'
-import { traduireEchecEcriture } from '../texts/traduireEchec'
+import { traduireEchec, traduireEchecEcriture } from '../texts/traduireEchec'
 import { extension } from './importerFichier'
 import type { Rapport } from './rapport'
 import { signalerPaysCarte } from './signalements'
@@ -41,7 +40,7 @@ export async function telechargerCarte(
     annoncerFichier(reponse.path, reponse.identiteCarte, rapport)
     return reponse.path
   } catch (erreur) {
-    const error = errorMessage(erreur)
+    const error = traduireEchec(erreur)
     rapport.mettreAJourProgression(0, error)
     rapport.ajouterLog('Error', t('readerMessages.generationFailed', { ext: extensionAttendue, error }))
     return null

@@ -43,8 +43,9 @@ export function useOperationsCarte() {
         if (!lireEtat().estConnecte) await connecterLecteur(lecteur)
         const reussie = await lireCarte(service, contexte)
         const situation = await verifierStatutLecteur()
+        const retrait = situation?.insertion === null ? t('readerMessages.cardRemoved') : undefined
         if (reussie) annoncerReussite()
-        else annoncerEchec(situation?.insertion === null ? t('readerMessages.cardRemoved') : undefined)
+        else annoncerEchec(lireEtat().avertissement ?? retrait)
       }),
 
     importerFichier: () =>

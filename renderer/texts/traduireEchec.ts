@@ -4,13 +4,15 @@ import i18n, { langueSupportee } from './index'
 
 const echecs = Object.entries(fr.desktop.failures)
 
+export const estDisquePlein = (erreur: unknown): boolean => /\bENOSPC\b/.test(errorMessage(erreur))
+
 /**
  * What a failure says, in the language of the moment. The stores raise theirs in French: those that a driver can mend have
  * a translation each, and whatever is wrong inside a file has one for all.
  */
 export function traduireEchec(erreur: unknown): string {
   const message = errorMessage(erreur)
-  if (/\bENOSPC\b/.test(message)) return i18n.t('desktop.failures.diskFull')
+  if (estDisquePlein(erreur)) return i18n.t('desktop.failures.diskFull')
   if (langueSupportee(i18n.language) === 'fr') return message
   const [cle, debut = ''] = echecs.find(([, texte]) => message.startsWith(texte)) ?? []
   if (cle) return i18n.t(`desktop.failures.${cle}`) + message.slice(debut.length)

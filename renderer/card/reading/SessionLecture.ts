@@ -2,6 +2,7 @@ import type { ApduResult, BlockReadResult } from '../../../shared/bridge/lecteur
 import type { FicheConducteur } from '../../../shared/conducteurs'
 import { separerChemin } from '../../store/chemins'
 import i18n from '../../texts'
+import { estDisquePlein, traduireEchec } from '../../texts/traduireEchec'
 import { type LecteurCarteService, octetHexa } from '../lecteurCarte'
 import type { ContexteOperation, TypeLigne } from '../rapport'
 import { type EfBrut, sauvegarderLectureBrute } from './lectureBrute'
@@ -48,6 +49,13 @@ export class SessionLecture {
   async lireSiPresent(ef: Pick<EfBrut, 'tag' | 'nom' | 'generation'>, taille: number): Promise<BlockReadResult | null> {
     const { success } = await this.lecteur.selectionnerEF(ef.tag)
     return success ? this.lireFichier(ef, taille) : null
+  }
+
+  signalerEchec(cle: string, erreur: unknown): void {
+    const error = traduireEchec(erreur)
+    this.log('Error', cle, { error })
+    // Otherwise the driver is sent to card and reader, which have no part in it.
+    if (estDisquePlein(erreur)) this.contexte.rapport.prevenir(error)
   }
 
   arreter(cle: string, valeurs?: Valeurs): never {

@@ -42,7 +42,7 @@ export async function integrerLecture(session: SessionLecture, lues: ActivitesLu
     void signalerLecture(session, historique, evenements)
     return true
   } catch (erreur) {
-    session.log('Error', 'readerMessages.processingFailed', { error: errorMessage(erreur) })
+    session.signalerEchec('readerMessages.processingFailed', erreur)
     return false
   }
 }

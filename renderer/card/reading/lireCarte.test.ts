@@ -39,12 +39,15 @@ async function preparer(options: OptionsCarte = {}, pannes: Pannes = {}) {
     async lire() {
       const lignes: string[] = []
       const etapes: string[] = []
+      let avertissement = ''
       const reussie = await lireCarte(service, {
         rapport: {
           ajouterLog: (_type, message) => lignes.push(message),
           mettreAJourProgression: (pourcentage, message) => etapes.push(`${pourcentage} ${message}`),
           montrerConducteur: () => {},
-          prevenir: () => {},
+          prevenir: (message) => {
+            avertissement = message
+          },
         },
         async setConducteurActuel(conducteur) {
           choisir(conducteur)
@@ -52,7 +55,7 @@ async function preparer(options: OptionsCarte = {}, pannes: Pannes = {}) {
         },
         rechargerConducteur: async () => {},
       })
-      return { reussie, lignes, derniereEtape: etapes.at(-1), courant }
+      return { reussie, lignes, derniereEtape: etapes.at(-1), courant, avertissement }
     },
     async fichiers() {
       const noms = await readdir(join(poste.dossier, 'exports', CARTE)).catch(() => [])
@@ -248,6 +251,16 @@ describe('activities that come short', () => {
     expect(await poste.fichiers()).toEqual(['lecture_brute_*.velmoraw'])
     const { efs } = lireArchive(await poste.lireFichier('lecture_brute_')).manifeste
     expect(efs.at(-1)).toMatchObject({ nom: 'EF_Driver_Activity_Data_Gen2', received: 1000, complete: false })
+  })
+
+  it('neither when the disk is full, which no other card or reader would mend', async () => {
+    const poste = await preparer()
+    poste.avantRequete = (canal, [chemin]) => {
+      if (canal === 'write-json-file' && /activites_/.test(String(chemin))) throw new Error('ENOSPC: no space left')
+    }
+    const { lignes, avertissement } = await poste.lire()
+    expect(lignes.at(-1)).toBe('Erreur lors du traitement des activités : Le disque est plein.')
+    expect(avertissement).toBe('Le disque est plein.')
   })
 
   it('neither when the card leaves the reader', async () => {

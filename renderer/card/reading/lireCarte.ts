@@ -33,9 +33,7 @@ export async function lireCarte(lecteur: LecteurCarteService, contexte: Contexte
     if (reussie) await noterLecture(session)
     session.progression(100, 'pages.lecture_carte.progression.finished')
   } catch (erreur) {
-    if (!(erreur instanceof LectureArretee)) {
-      session.log('Error', 'readerMessages.readFailed', { error: errorMessage(erreur) })
-    }
+    if (!(erreur instanceof LectureArretee)) session.signalerEchec('readerMessages.readFailed', erreur)
   }
   await hostBridge.cardReading.endSession().catch(() => {})
   return reussie
@@ -85,7 +83,7 @@ async function lireHistorique(session: SessionLecture, dimensions: DimensionsCar
     return lues !== null && (await integrerLecture(session, lues))
   } catch (erreur) {
     if (erreur instanceof LectureArretee) throw erreur
-    session.log('Error', 'readerMessages.readFailed', { error: errorMessage(erreur) })
+    session.signalerEchec('readerMessages.readFailed', erreur)
     return false
   }
 }
