@@ -1,4 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { CarteVirtuelle } from '../../test/card/CarteVirtuelle'
+import { carteDeTest } from '../../test/card/carteDeTest'
 import { lecteurDesPages } from '../../test/card/lecteurDesPages'
 
 let connexion: typeof import('./connexion')
@@ -40,6 +42,29 @@ it('says what is true of reader and card, and connects to each card once', async
   expect(await materiel()).toBe('sansLecteur')
   pcsc.brancherLecteur()
   expect(await materiel()).toBe('sansCarte')
+})
+
+it('finds the driver’s card beside a badge in another reader, and stays with it', async () => {
+  const { inserer, pcsc } = await lecteurDesPages()
+  const autre = pcsc.brancherLecteur('Virtual PCD 00 01')
+  const choisi = async () => `${await materiel()} ${page.lireEtat().lecteurSelectionne}`
+  const badge = { refus: { 1: 0x6a82 } }
+  inserer({}, badge)
+  await expect.poll(choisi).toBe('connecte Virtual PCD 00 00')
+  autre.inserer(new CarteVirtuelle(carteDeTest()))
+  expect(await choisi()).toBe('connecte Virtual PCD 00 01')
+  inserer({}, badge)
+  expect([await choisi(), await choisi()]).toEqual(Array(2).fill('connecte Virtual PCD 00 01'))
+  autre.avantCommande = () => {
+    autre.avantCommande = () => {}
+    throw new Error('Card was reset')
+  }
+  inserer({}, badge)
+  expect(await choisi()).toBe('connecte Virtual PCD 00 01')
+
+  await connexion.deconnecter()
+  page.modifierEtat({ lecteurSelectionne: 'Virtual PCD 00 00' })
+  expect(await choisi()).toBe('attente Virtual PCD 00 00')
 })
 
 it('leaves a card alone that the driver has disconnected, until it is put in anew', async () => {

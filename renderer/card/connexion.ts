@@ -28,6 +28,22 @@ export async function suivreLecteurs(): Promise<void> {
   } else if (choisi.insertion > insertionVue) {
     await occuper('liaison', () => connecterAutomatiquement(choisi.name))
   }
+  const autre = situations.find(({ name, insertion }) => name !== choisi.name && (insertion ?? 0) > insertionVue)
+  if (autre) await occuper('liaison', () => departager(autre))
+}
+
+/** Another reader may hold a badge or a token, which comes and goes: neither takes the place of a tachograph card. */
+async function departager({ name, insertion }: ReaderSituation): Promise<void> {
+  const { estConnecte, lecteurSelectionne } = lireEtat()
+  const estTachographe = async () => (await getLecteurCarteService().selectionnerDFTachograph()).success
+  // A badge's own software may reset the cards in all readers: only a new connection reaches them again.
+  const renouer = async () => (await connecterLecteur(lecteurSelectionne)) && estTachographe()
+  if (estConnecte && (await estTachographe().catch(renouer))) {
+    insertionVue = insertion ?? 0
+  } else {
+    modifierEtat({ lecteurSelectionne: name })
+    await connecterAutomatiquement(name)
+  }
 }
 
 /** The same at the end of an operation, which still has the reader. */

@@ -24,7 +24,7 @@ export interface BlockReadResult {
 /** What the main process knows of the readers at this moment. */
 export interface ReaderSituation {
   name: string
-  /** Another number for each card that is put in, the same one again included; null while the reader is empty. */
+  /** Rises with each card that is put in, the same one again included; null while the reader is empty. */
   insertion: number | null
   /** Whether the pages' connection reaches the card that is in it now. */
   connected: boolean
