@@ -30,7 +30,8 @@ async function runDailyCheck(): Promise<void> {
     for (const { titre, conducteurs } of calculerAvis(await chargerConducteurs(), maintenant.getTime())) {
       if (conducteurs.length === 0) continue
       // A notification of the page's own would begin with the name of its origin.
-      await hostBridge.showSystemNotification({ title: titre, body: conducteurs.join(', ') })
+      const estMontre = await hostBridge.showSystemNotification({ title: titre, body: conducteurs.join(', ') })
+      if (!estMontre) return // right after the login the desktop may not be ready: the next hour tries again
     }
     localStorage.setItem(CLE_DERNIER_CONTROLE, jour)
   } catch {

@@ -260,6 +260,19 @@ it('invites the driver to nothing while something else asks or tells him', async
   }
 })
 
+it('tells of a card an hour later where the desktop was not ready', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  const dans = (jours: number) => new Date(Date.now() + jours * 86_400_000).toISOString()
+  const essais = () => bridge.requetes.filter(({ canal }) => canal === 'show-system-notification')
+  bridge.shell.offersNotifications = false
+  await demarrer(installation({ ...JEAN, DateExpirationCarte: dans(9), DateDernierTelechargement: dans(-1) }))
+  await lienActuel('Tableau de bord')
+  await act(() => vi.advanceTimersByTimeAsync(10_000))
+  await waitFor(() => expect(essais()).toHaveLength(1))
+  await act(() => vi.advanceTimersByTimeAsync(3600_000))
+  await waitFor(() => expect(essais()).toHaveLength(2))
+})
+
 it('names the cards that expire or were not read in time', () => {
   const maintenant = Date.parse('2024-06-01T12:00:00Z')
   const dans = (jours: number) => new Date(maintenant + jours * 86_400_000).toISOString()
