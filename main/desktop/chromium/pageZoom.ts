@@ -32,7 +32,9 @@ export class PageZoom {
     await writeFile(join(path, 'zoom.js'), WITHOUT_DOWNLOAD_SIGN)
     const { id } = await devTools.send('Extensions.loadUnpacked', { path })
     // A worker with a debugger attached stays awake.
-    return new PageZoom(await devTools.attach(await findWorker(devTools, id)), address)
+    const worker = await devTools.attach(await findWorker(devTools, id))
+    for (let waited = 0; waited < 10_000 && !(await isReady(worker)); waited += 20) await sleep(20)
+    return new PageZoom(worker, address)
   }
 
   async read(): Promise<number> {
@@ -53,6 +55,12 @@ export class PageZoom {
     if (exceptionDetails) throw new Error(exceptionDetails.exception?.description ?? exceptionDetails.text)
     return result.value
   }
+}
+
+/** It answers before it has the browser's functions: a key pressed right after the start would do nothing. */
+async function isReady(worker: DevToolsSession): Promise<boolean> {
+  const { result } = await worker.send('Runtime.evaluate', { expression: 'typeof chrome' })
+  return result.value === 'object'
 }
 
 async function findWorker(devTools: DevTools, extensionId: string): Promise<string> {
