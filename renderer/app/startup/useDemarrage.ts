@@ -8,6 +8,7 @@ import { useConducteur } from '../../store/ConducteurContext'
 import { detecterConducteursDisponibles, ouvrirConducteur } from '../../store/conducteurs'
 import { chargerActivitesDepuisJson } from '../../store/lectureHistorique'
 import { chargerParametresGlobaux, type ParametresEnregistres } from '../../store/parametres'
+import { traduireEchec } from '../../texts/traduireEchec'
 import { preparerNoteDeMiseAJour, publicReleaseNotes } from '../../updates/notesDeVersion'
 import { checkMigrationStatus, isMigrationComplete } from '../migration/migration'
 
@@ -60,7 +61,8 @@ export function useDemarrage() {
       }
     } catch (erreur) {
       console.error("Erreur lors de l'initialisation:", erreur)
-      const message = erreur instanceof Error ? erreur.message : "Une erreur est survenue lors de l'initialisation"
+      const message =
+        erreur instanceof Error ? traduireEchec(erreur) : "Une erreur est survenue lors de l'initialisation"
       setEtat({ etape: 'echec', message })
     }
   }
