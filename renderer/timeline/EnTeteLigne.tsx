@@ -71,10 +71,14 @@ export function EnTeteLigne(props: EnTeteLigneProps) {
           .map((jour) => majuscule(ecrireDate(jour, langue, { weekday: surPlusieursJours ? 'short' : 'long' })))
           .join(' → ')}
       </span>
-      <span className="flex items-center gap-px text-muted-foreground text-xs">
+      {/* Two dates with their marks need two lines. */}
+      <span className="flex flex-wrap gap-x-1 text-muted-foreground text-xs">
         {bornes.map((jour, i) => (
-          <span key={i} className="flex items-center gap-px">
+          <span key={i} className="flex items-center gap-1 last:grow">
             {i > 0 && '→'} <DateCivile jour={jour} nuits={nuits} />
+            {note && jour === bornes.at(-1) && (
+              <StickyNote className="ml-auto size-3 animate-pulse fill-primary/20 text-primary" />
+            )}
           </span>
         ))}
       </span>
@@ -95,7 +99,6 @@ export function EnTeteLigne(props: EnTeteLigneProps) {
             : t('pages.timeline.started_before_period')}
         </span>
       )}
-      {note && <StickyNote className="absolute top-1.5 right-1.5 size-3 animate-pulse fill-primary/20 text-primary" />}
     </button>
   )
 }
