@@ -213,7 +213,7 @@ const STYLES = `
 .piste > .midi { background: #94a3b8; }
 .barre { position: absolute; top: 1mm; bottom: 1mm; min-width: 2px; padding-left: 3px; font-size: 8px; font-weight: 600; line-height: 8mm; white-space: nowrap; color: white; }
 .rayee { color: var(--ink); border: 1px solid var(--faint); }
-.sans-activite { font-size: 13px; line-height: 10mm; text-align: center; color: var(--faint); }
+.sans-activite { position: relative; width: fit-content; padding: 0 8px; margin: auto; font-size: 13px; line-height: 10mm; color: var(--faint); background: var(--zebra); }
 .stats { display: flex; gap: 14px; height: 13px; margin-top: 2px; font-size: 9px; font-weight: 600; }
 .stats.vide { color: #d1d5db; }
 .semaine .legend { margin-top: 4px; }
