@@ -89,7 +89,10 @@ async function parcourir({ page, photographier }: Scene, service: ServiceVelmora
   await page.getByText("La clé fournie n'est pas valide.").waitFor()
   await prendre('cle-refusee-apres-coup')
   for (const compte of service.comptes.comptes.values()) {
-    for (const copie of compte.dossiers.values()) copie.octets = copie.octets.toReversed()
+    for (const copie of compte.dossiers.values()) {
+      copie.octets = copie.octets.toReversed()
+      copie.lastModifiedUtc = new Date().toISOString()
+    }
   }
   await bouton('Réessayer').click()
   await page.getByText('Aucune clé de cet ordinateur').waitFor()
