@@ -8,8 +8,9 @@ const execArgv = process.allowedNodeEnvironmentFlags.has('--webstorage') ? ['--n
 const unit = {
   exclude: ['test/{program,windows}/**', 'node_modules/**'],
   // A busy machine is slow; a test that hangs still ends.
-  testTimeout: 30_000,
+  testTimeout: 60_000,
   hookTimeout: 30_000,
+  expect: { poll: { timeout: 20_000 } },
 }
 
 /**

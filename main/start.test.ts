@@ -68,7 +68,7 @@ describe('starting', () => {
     expect(shell.window).toMatchObject({ visible: false, destroyed: false })
     await shell.window.minimize()
     await shell.emit('secondInstance')
-    await vi.waitFor(() => expect(shell.window).toMatchObject({ visible: true, minimized: false, focused: true }))
+    await expect.poll(() => shell.window).toMatchObject({ visible: true, minimized: false, focused: true })
     expect(shell.windows).toHaveLength(1)
   })
 
@@ -80,7 +80,7 @@ describe('starting', () => {
     await writeFile(join(dossier, 'package.json'), '{"version":"1.0.44"}')
     await shell.emit('secondInstance')
     expect(shell.relaunched).toEqual([undefined])
-    await vi.waitFor(() => expect(shell.exitCode).toBe(0))
+    await expect.poll(() => shell.exitCode).toBe(0)
   })
 
   it('a card put into a reader brings the window back; quitting lets go of the reader', async () => {
@@ -88,16 +88,16 @@ describe('starting', () => {
     const shell = await demarrer()
     shell.window.requestClose()
     lecteur.inserer(new CarteVirtuelle(carteDeTest()))
-    await vi.waitFor(() => expect(shell.window.visible).toBe(true))
+    await expect.poll(() => shell.window.visible).toBe(true)
     shell.trays[0]?.choose('Quitter')
-    await vi.waitFor(() => expect(shell.exitCode).toBe(0))
+    await expect.poll(() => shell.exitCode).toBe(0)
     expect(pcsc.contextesOuverts).toBe(0)
   })
 
   it('says why no window can be opened, and ends', async () => {
     const shell = await demarrer({}, ({ refused }) => void refused.add('createWindow'))
     expect(shell.errorBoxes).toEqual([{ title: 'Velmora', text: 'createWindow was refused' }])
-    await vi.waitFor(() => expect(shell.exitCode).toBe(1))
+    await expect.poll(() => shell.exitCode).toBe(1)
     expect(shell.trays).toHaveLength(0)
   })
 
@@ -124,7 +124,7 @@ describe('starting', () => {
       "Déplacez ce dossier ailleurs, puis relancez Velmora : seule l'annulation de cette ancienne réparation sera perdue.",
     ].join('\n\n')
     expect(shell.errorBoxes).toEqual([{ title: 'Récupération de l’historique', text }])
-    await vi.waitFor(() => expect(shell.exitCode).toBe(1))
+    await expect.poll(() => shell.exitCode).toBe(1)
     expect(shell.windows).toEqual([])
   })
 
@@ -140,7 +140,7 @@ describe('the window', () => {
     const shell = await demarrer()
     void shell.window.request('write-json-file', [join(dossier, 'notes.json'), { note: 'é' }])
     shell.trays[0]?.choose('Quitter')
-    await vi.waitFor(() => expect(shell.exitCode).toBe(0))
+    await expect.poll(() => shell.exitCode).toBe(0)
     expect(shell.window.destroyed).toBe(true)
     expect(shell.trays[0]?.destroyed).toBe(true)
     expect(JSON.parse(await readFile(join(dossier, 'notes.json'), 'utf8'))).toEqual({ note: 'é' })
@@ -154,7 +154,7 @@ describe('the window', () => {
     )
     shell.trays[0]?.choose('Ouvrir Velmora')
     await Promise.all([shell.emit('secondInstance'), shell.emit('activate')])
-    await vi.waitFor(() => expect(shell.window).toMatchObject({ visible: true, destroyed: false }))
+    await expect.poll(() => shell.window).toMatchObject({ visible: true, destroyed: false })
     expect(shell.windows).toHaveLength(2)
   })
 
@@ -166,7 +166,7 @@ describe('the window', () => {
   ])('Ctrl and $touches gives a zoom of $zoom', async ({ touches, zoom }) => {
     const { window } = await demarrer()
     for (const key of touches) expect(window.press({ key, control: true })).toBe(true)
-    await vi.waitFor(() => expect(window.zoom).toBe(zoom))
+    await expect.poll(() => window.zoom).toBe(zoom)
   })
 
   it('leaves all other keys to the page', async () => {

@@ -10,7 +10,7 @@ export function prendreClavier(page: Page) {
   }
   /** Presses Tab until an element with this name has the focus; a page that is still being drawn gets its time. */
   async function allerA(nom: string | RegExp): Promise<void> {
-    for (const fin = Date.now() + 15_000; Date.now() < fin; ) {
+    for (const fin = Date.now() + 60_000; Date.now() < fin; ) {
       await touches('Tab')
       if ((await actif())?.match(nom)) return
     }

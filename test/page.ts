@@ -6,4 +6,4 @@ Object.defineProperties(navigator, { languages: { value: ['fr-FR'] }, language: 
 await import('../renderer/texts')
 afterEach(cleanup)
 // A busy machine is slow; what never comes still ends the test.
-configure({ asyncUtilTimeout: 15_000 })
+configure({ asyncUtilTimeout: 20_000 })

@@ -21,7 +21,7 @@ describe('notifications', () => {
     await hostBridge.window.close()
     expect(window.visible).toBe(false)
     notifications[0]?.onClick()
-    await vi.waitFor(() => expect(window).toMatchObject({ visible: true, focused: true }))
+    await expect.poll(() => window).toMatchObject({ visible: true, focused: true })
   })
 
   it('answer false when the system has none or refuses them', async () => {

@@ -118,7 +118,7 @@ describe('an installer', () => {
     const [programme, script = '', ...args] = lanceur.appels[0] ?? []
     expect([programme, ...args]).toEqual([join(systeme, 'wscript.exe'), chemin, 'C:\\Program Files\\Velmora'])
     expect(await readFile(script, 'utf8')).toContain('"/S /D=""" & folder & """", "", "runas", 1')
-    await vi.waitFor(() => expect(shell.exitCode).toBe(0))
+    await expect.poll(() => shell.exitCode).toBe(0)
   })
 
   it('is opened itself where Windows no longer knows the script’s language', async () => {
@@ -161,7 +161,7 @@ describe('an installer', () => {
       const lanceur = new LanceurEnregistreur({ 'hdiutil attach': { output }, ...fins })
       const { shell, demander } = await demarrer({ platform: 'darwin' }, lanceur)
       expect(await demander('update:install', [chemin, attendu])).toEqual({ success: true })
-      await vi.waitFor(() => expect(shell.exitCode).toBe(0), { timeout: 5000 })
+      await expect.poll(() => shell.exitCode).toBe(0)
       return { chemin, volume, shell, appels: lanceur.appels }
     }
 
@@ -295,7 +295,7 @@ describe('a hot update', () => {
 
     expect(await demander('update:install-pack', [chemin, attendu])).toEqual({ success: true })
     expect(await readdir(join(dossier, 'updates'))).toEqual(['app.pack.pending'])
-    await vi.waitFor(() => expect([shell.relaunched, shell.exitCode]).toEqual([[undefined], 0]), { timeout: 5000 })
+    await expect.poll(() => [shell.relaunched, shell.exitCode]).toEqual([[undefined], 0])
   })
 
   it('can be removed', async () => {
@@ -325,7 +325,7 @@ describe('the native updater', () => {
     followUpdates(updater, fenetre)
     vi.advanceTimersByTime(3000)
     vi.useRealTimers()
-    await vi.waitFor(() => expect(shell.window.sent.map(({ event }) => event)).toEqual(evenements))
+    await expect.poll(() => shell.window.sent.map(({ event }) => event)).toEqual(evenements)
     if (version === '1.0.44')
       expect(shell.window.sent[1]?.payload).toEqual({ version, releaseNotes: '["Plus rapide"]' })
     expect(await demander('update:check-for-updates')).toMatchObject({ success: version !== undefined })
@@ -350,7 +350,7 @@ describe('the native updater', () => {
     const { shell, lanceur, updater } = await demarrer({ platform: cas.platform })
     updater.downloaded = { path: chemin, expected: attendu }
     shell.quit()
-    await vi.waitFor(() => expect(shell.exitCode).toBe(0))
+    await expect.poll(() => shell.exitCode).toBe(0)
     expect(lanceur.appels).toHaveLength(cas.lances)
   })
 })

@@ -133,7 +133,7 @@ describe('the Debian package', () => {
     })
     expect(await demander(shell, 'update:install-linux')).toEqual({ success: true })
     expect(await readFile(executable, 'utf8')).toBe('1.0.44')
-    await vi.waitFor(() => expect(shell.exitCode).toBe(0))
+    await expect.poll(() => shell.exitCode).toBe(0)
     expect(shell.relaunched).toEqual([undefined])
   })
 

@@ -85,5 +85,5 @@ it('follows cards from the moment the setting is switched on', async () => {
   await demarrer('{"openOnCardInsert":false}')
   expect(lecteurs).toHaveLength(0)
   shell.trays[0]?.choose('Ouvrir à l’insertion de carte')
-  await vi.waitFor(() => expect(lecteurs).toHaveLength(1))
+  await expect.poll(() => lecteurs).toHaveLength(1)
 })

@@ -23,7 +23,7 @@ beforeEach(async () => {
 it('says what is true of reader and card, and connects to each card once', async () => {
   const { inserer, lecteur, pcsc, requetes } = await lecteurDesPages()
   const connexions = () => requetes.filter(({ canal }) => canal === 'card-reader:connect').length
-  await vi.waitFor(async () => expect(await materiel()).toBe('sansCarte'))
+  await expect.poll(materiel).toBe('sansCarte')
   expect(messages()).toEqual([])
 
   inserer()
@@ -70,7 +70,7 @@ it('finds the driver’s card beside a badge in another reader, and stays with i
 it('leaves a card alone that the driver has disconnected, until it is put in anew', async () => {
   const { inserer } = await lecteurDesPages()
   inserer()
-  await vi.waitFor(async () => expect(await materiel()).toBe('connecte'))
+  await expect.poll(materiel).toBe('connecte')
   await connexion.deconnecter()
   expect(await materiel()).toBe('attente')
   await connexion.connecter()
@@ -86,7 +86,7 @@ it('tells the driver to turn a card that does not answer', async () => {
   lecteur.avantConnexion = () => {
     throw new Error('Unresponsive card')
   }
-  await vi.waitFor(async () => expect(await materiel()).toBe('echoue'))
+  await expect.poll(materiel).toBe('echoue')
   expect(messages().at(-1)).toBe('La carte ne répond pas : vérifiez son sens.')
   lecteur.avantConnexion = () => {}
   inserer()
@@ -99,10 +99,10 @@ it('finds readers once their service has started', async () => {
   pcsc.panne = new Error('Service not available')
   inserer()
   await connexion.suivreLecteurs()
-  await vi.waitFor(async () => expect(await materiel()).toBe('sansLecteur'))
+  await expect.poll(materiel).toBe('sansLecteur')
   pcsc.panne = undefined
   vi.setSystemTime(Date.now() + 2000)
-  await vi.waitFor(async () => expect(await materiel()).toBe('connecte'))
+  await expect.poll(materiel).toBe('connecte')
   vi.useRealTimers()
 })
 
@@ -118,5 +118,5 @@ it('asks nothing of the reader while an operation has it', async () => {
   expect(requetes.filter(({ canal }) => canal.startsWith('card-reader'))).toEqual([])
   finir()
   await operation
-  await vi.waitFor(async () => expect(await materiel()).toBe('connecte'))
+  await expect.poll(materiel).toBe('connecte')
 })

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import '../../test/page'
-import { fireEvent, screen, waitForElementToBeRemoved, within } from '@testing-library/react'
+import { fireEvent, screen, waitFor, waitForElementToBeRemoved, within } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { useLocation } from 'react-router'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
@@ -12,6 +12,11 @@ import { ouvrirPage } from '../../test/ouvrirPage'
 import { viderCaches } from '../store/caches'
 import { annoncer } from '../store/evenements'
 import { Home } from './Home'
+// What the page loads later: on a busy machine that takes longer than a test waits.
+import '../analysis/service'
+import '../exports/classeurs/ecriture'
+import '../exports/classeurs/resume'
+import '../exports/rapports'
 
 const DOSSIER = `exports/${JEAN.NumeroCarteConduite}`
 const HISTORIQUE = `${DOSSIER}/activites_traitees_20240601_000000.json`
@@ -58,7 +63,7 @@ function Adresse() {
 }
 
 /** What the page loads last. */
-const attendreScore = () => screen.findByText('Progression Carrière', {}, { timeout: 10_000 })
+const attendreScore = () => screen.findByText('Progression Carrière')
 const cliquer = (name: string | RegExp) => userEvent.click(screen.getAllByRole('button', { name })[0]!)
 const carte = (libelle: string) => screen.getByText(libelle).closest('div')?.querySelector('dd')?.textContent
 
@@ -164,7 +169,7 @@ it('lets the driver write on while a card read changes his days', async () => {
   await userEvent.keyboard(' fermé')
   await ecrireFichiers(bridge.dossier, { [HISTORIQUE]: parJour(lireNotation('C5h', '2024-05-22T08:00+02:00')) })
   annoncer('velmora:data-refreshed', { numeroCarte: JEAN.NumeroCarteConduite })
-  await vi.waitFor(() => expect(carte('Conduite')).toBe('5h00'), 10_000)
+  await waitFor(() => expect(carte('Conduite')).toBe('5h00'))
   // He comes back to the window after the weekend.
   vi.setSystemTime('2024-05-27T07:00')
   fireEvent(document, new Event('visibilitychange'))
@@ -190,7 +195,7 @@ it('prints its figures under their titles, also of a duty that began before the 
   bridge.shell.openAnswer = { canceled: false, filePaths: [bridge.dossier] }
   await cliquer('PDF')
   await cliquer('Enregistrer')
-  await vi.waitFor(() => expect(bridge.shell.printed).toHaveLength(1), 10_000)
+  await waitFor(() => expect(bridge.shell.printed).toHaveLength(1))
   const { body } = new DOMParser().parseFromString(bridge.shell.printed[0]!.html, 'text/html')
   const [titres, lundi] = [...body.querySelectorAll('tr')].map(({ cells }) => [...cells].map((c) => c.textContent))
   expect(titres!.map((titre, i) => `${titre} ${lundi![i]}`)).toEqual([
@@ -221,16 +226,16 @@ it('tells why there is no report, and is ready for the next one', async () => {
     if (canal === 'write-binary-file') throw new Error('ENOSPC: no space left on device')
   }
   await enregistrer()
-  expect((await screen.findByRole('alert', {}, { timeout: 10_000 })).textContent).toBe(
+  expect((await screen.findByRole('alert')).textContent).toBe(
     'Une erreur est survenueUne erreur est survenue : Le disque est plein.',
   )
   expect(bridge.requetes.some(({ canal }) => canal === 'write-binary-file')).toBe(true)
 
   bridge.avantRequete = () => {}
   await enregistrer()
-  await userEvent.click(await screen.findByRole('button', { name: 'Ouvrir' }, { timeout: 10_000 }))
+  await userEvent.click(await screen.findByRole('button', { name: 'Ouvrir' }))
   const fichier = `${bridge.dossier}/Velmora_Resume_Semaine_20-05-2024.xlsx`
-  await vi.waitFor(() => expect(bridge.shell.opened).toEqual([fichier]))
+  await waitFor(() => expect(bridge.shell.opened).toEqual([fichier]))
 
   await cliquer('Période suivante')
   await cliquer('PDF')

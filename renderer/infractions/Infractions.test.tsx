@@ -10,6 +10,9 @@ import { lireNotation, parJour } from '../../test/notation'
 import { ouvrirPage } from '../../test/ouvrirPage'
 import { viderCaches } from '../store/caches'
 import { Infractions } from './Infractions'
+// What the page loads later: on a busy machine that takes longer than a test waits.
+import '../analysis/service'
+import '../exports/rapports'
 
 const DOSSIER = `exports/${JEAN.NumeroCarteConduite}`
 const HISTORIQUE = `${DOSSIER}/activites_traitees_20240628_200000.json`
@@ -39,9 +42,7 @@ async function ouvrir(fichiers: object) {
   ouvrirPage(<Infractions />)
 }
 
-/** The analysis comes with its own code, which a busy machine loads slowly. */
-const attendreNombre = (nombre: number) =>
-  screen.findByRole('button', { name: `Infraction Sérieuse ${nombre}` }, { timeout: 10_000 })
+const attendreNombre = (nombre: number) => screen.findByRole('button', { name: `Infraction Sérieuse ${nombre}` })
 const cliquer = (name: string | RegExp) => userEvent.click(screen.getByRole('button', { name }))
 const nommerJours = () =>
   screen.queryAllByRole('button', { name: / juin 2024/ }).map((jour) => jour.getAttribute('aria-label'))
@@ -79,7 +80,7 @@ it('prints the month shown, unless it was never read', async () => {
   const rapport = () => screen.getByRole<HTMLButtonElement>('button', { name: 'Rapport d’infraction' })
   await userEvent.click(rapport())
   await cliquer('Enregistrer')
-  await screen.findByText('Le rapport du mois sélectionné a été enregistré en PDF.', {}, { timeout: 10_000 })
+  await screen.findByText('Le rapport du mois sélectionné a été enregistré en PDF.')
   expect(await readdir(bridge.dossier)).toContain(`Velmora_Infractions_${JEAN.NumeroCarteConduite}_2024-06.pdf`)
   expect(bridge.shell.printed).toMatchObject([{ landscape: false }])
 
@@ -104,7 +105,7 @@ it('says nothing of a history that cannot be read, until it can', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   vi.spyOn(console, 'warn').mockReturnValue()
   await ouvrir({ [HISTORIQUE]: JSON.stringify(SEMAINE).slice(0, 2000) })
-  await screen.findByRole('alert', {}, { timeout: 10_000 })
+  await screen.findByRole('alert')
   expect(nommerJours()).toContain('jeudi 27 juin 2024')
   await cliquer('Infraction Sérieuse')
   expect(screen.getAllByRole('alert').map((alerte) => alerte.textContent)).toEqual(

@@ -96,7 +96,7 @@ describe('current driver', () => {
       liberer()
       await choix
     })
-    await vi.waitFor(() => expect(result.current.isLoading).toBe(false))
+    await expect.poll(() => result.current.isLoading).toBe(false)
     expect(result.current.numeroCarteActuel).toBe('B')
   })
 

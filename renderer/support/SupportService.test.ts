@@ -67,10 +67,10 @@ it('drops a list that was on its way when the driver sent a message', async () =
   await client.connect('Jean')
   await attendre(() => expect(demandes(LISTE)).toBe(3))
   evenements = []
-  service.humeurs[`${LISTE}/c1/messages`] = { delaiMs: 300, corps: [] }
-  vi.advanceTimersByTime(3000)
-  await client.sendMessage('Bonjour')
-  await attendre(() => expect(demandes(LISTE)).toBe(5))
+  service.surRequete = ({ demande }) => {
+    if (demande === `GET ${MESSAGES}`) service.humeurs[demande] ??= { apres: client.sendMessage('Bonjour'), corps: [] }
+  }
+  await sonderJusqua(() => expect(demandes(LISTE)).toBe(5))
   expect(evenements).toEqual(['message'])
 })
 
@@ -102,7 +102,8 @@ it('takes a message for sent that a list has shown before the line broke', async
   service.support.ouvrir('jean')
   await client.connect('Jean')
   await attendre(() => expect(evenements).toContain('messages'))
-  service.humeurs[`POST ${MESSAGES}`] = { delaiMs: 1000, coupure: 'avant' }
+  const montre = new Promise<void>((resoudre) => client.on('message', () => resoudre()))
+  service.humeurs[`POST ${MESSAGES}`] = { apres: montre, coupure: 'avant' }
   service.surRequete = ({ demande }) => {
     if (demande === `POST ${MESSAGES}`) service.support.ecrire('Le bleu', { senderType: 'user' })
   }

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import '../../test/page'
-import { render, screen } from '@testing-library/react'
+import { render, screen, waitFor } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import type { HostBridge, Platform } from '../../shared/bridge/contract'
@@ -97,7 +97,7 @@ describe('elsewhere', () => {
     ouvrir('win32', { downloadWithProgress }, { relireOffre })
     await cliquer(TELECHARGER)
     await cliquer('Réessayer')
-    await vi.waitFor(() => expect(downloadWithProgress).toHaveBeenCalledTimes(2))
+    await waitFor(() => expect(downloadWithProgress).toHaveBeenCalledTimes(2))
     relireOffre.mockResolvedValue({ ...offre, version: '1.0.45' })
     await cliquer('Réessayer')
     expect(relireOffre).toHaveBeenCalledTimes(2)

@@ -3,6 +3,11 @@ import { CarteRetiree, type CarteVirtuelle } from './CarteVirtuelle'
 
 export const ATR = { t0: '3b650000' + '5445535431', t1: '3b8501' + '5445535431' + 'a3' }
 
+export interface OptionsBranchement {
+  /** What the answer to a command waits for, such as "00 A4 02 0C 02 05 20". */
+  attente?: (commande: string) => Promise<unknown> | undefined
+}
+
 export interface CarteBranchee {
   /** Takes the card out of the reader. */
   retirer(): void
@@ -12,7 +17,7 @@ export interface CarteBranchee {
 export function brancher(
   carte: CarteVirtuelle,
   adresse: number | string,
-  { pauseMs = 0 }: { pauseMs?: number } = {},
+  { attente }: OptionsBranchement = {},
 ): Promise<CarteBranchee> {
   const prise = typeof adresse === 'number' ? connect(adresse, '127.0.0.1') : connect(adresse)
   const envoyer = (octets: Uint8Array) => {
@@ -24,7 +29,8 @@ export function brancher(
   const recevoir = (message: Buffer) => {
     if (message.length > 1) {
       const reponse = carte.transmettre(message)
-      if (pauseMs > 0) setTimeout(envoyer, pauseMs, reponse)
+      const avant = attente?.(carte.journal.at(-1)!)
+      if (avant) void avant.then(() => envoyer(reponse))
       else envoyer(reponse)
     } else if (message[0] === 4) {
       envoyer(Buffer.from(carte.pannes.t0 ? ATR.t0 : ATR.t1, 'hex'))

@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { arreterAvecLeTest } from '../finDeTest'
-import { brancher, type CarteBranchee } from './brancher'
+import { brancher, type CarteBranchee, type OptionsBranchement } from './brancher'
 import type { CarteVirtuelle } from './CarteVirtuelle'
 
 const SERVICE = fileURLToPath(new URL('serviceCarte.mjs', import.meta.url))
@@ -15,7 +15,7 @@ export interface LecteurVirtuel {
   /** With it in its environment, a program talks to this service and no other. */
   env: { PCSCLITE_CSOCK_NAME: string }
   /** Puts a card into the first reader, in place of the one that is there. It is noticed within half a second. */
-  inserer(carte: CarteVirtuelle, options?: { pauseMs?: number }): Promise<void>
+  inserer(carte: CarteVirtuelle, options?: OptionsBranchement): Promise<void>
   retirer(): void
   demarrerService(): Promise<void>
   arreterService(): Promise<void>

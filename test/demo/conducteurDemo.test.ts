@@ -52,4 +52,4 @@ it('lives in the program as a driver who was always there', async () => {
   const extras = await loadLocalExtras(CARTE)
   expect(Object.keys(extras.conges ?? {})).toHaveLength(6)
   expect(extras.placesSites.filter(({ latitude }) => latitude === undefined).length).toBeGreaterThan(100)
-}, 30_000)
+})

@@ -183,6 +183,13 @@ it('comes back as bright as before when it was closed while minimised', async ()
     const pixel = ['-window', 'root', '-crop', '1x1+100+197', '-depth', '8', 'rgb:-']
     return execFileSync('import', pixel, { env: { ...process.env, ...ecran.env } }).toString('hex')
   }
+  // A crash can bring an older zoom back, which moves the field.
+  await expect
+    .poll(async () => {
+      await ecran.xdotool('key', 'ctrl+0')
+      return champ()
+    })
+    .toBe('ffffff')
   for (let fois = 0; fois < 7; fois++) {
     await bureau.zone.cliquer()
     await expect.poll(champ).toBe('ffffff')

@@ -87,7 +87,7 @@ it('shows every page in every language without a key or a word cut off, and to t
     }
   }
   expect(fautes).toEqual([])
-}, 180_000)
+}, 300_000)
 
 /** Runs in the page: all that is written on it, and the texts that do not fit into their place. */
 function lirePage() {

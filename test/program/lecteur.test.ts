@@ -71,7 +71,7 @@ it('reads a card, again after it has been out, and downloads it', async () => {
 
 it('stays at work, and quits, while a card does not answer', async () => {
   const muette = new CarteVirtuelle(carteDeTest())
-  await lecteur.inserer(muette, { pauseMs: 3_600_000 })
+  await lecteur.inserer(muette, { attente: () => new Promise(() => {}) })
   await attendre(async () => {
     await page.evaluate(async (nom) => {
       await hostBridge.cardReader.connect(nom)

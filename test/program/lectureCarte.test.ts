@@ -1,6 +1,7 @@
 import { readdir, readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { expect, it } from 'vitest'
+import type { OptionsBranchement } from '../card/brancher'
 import { CarteVirtuelle } from '../card/CarteVirtuelle'
 import { carteDeTest } from '../card/carteDeTest'
 import { verifierSignatures } from '../card/fichierSigne'
@@ -10,7 +11,7 @@ import { ecrireFichiers, installation } from '../installations'
 import { demarrerProgramme } from '../programme'
 
 /** The program of a new driver with a card in the reader: it begins on the card-reading page, and connects by itself. */
-async function preparer(carte: CarteVirtuelle, options = {}) {
+async function preparer(carte: CarteVirtuelle, options?: OptionsBranchement) {
   const dossier = await creerDossierTest()
   await ecrireFichiers(dossier, installation())
   const lecteur = await demarrerLecteurVirtuel()
@@ -33,10 +34,18 @@ async function preparer(carte: CarteVirtuelle, options = {}) {
 }
 
 const JOURS = ['2024-05-21', '2024-05-22', '2024-05-23']
+/** Selects the file of the days: by then the driver is known. */
+const ACTIVITES = '00 A4 02 0C 02 05 04'
 
 it('reads a card to its end while the driver looks elsewhere, and again after it has been out', async () => {
   const carte = new CarteVirtuelle(carteDeTest())
-  const { page, lecteur, bouton, titre, historique } = await preparer(carte, { pauseMs: 40 })
+  let repondre = () => {}
+  const ailleurs = new Promise<void>((resoudre) => {
+    repondre = resoudre
+  })
+  const { page, lecteur, bouton, titre, historique } = await preparer(carte, {
+    attente: (commande) => (commande === ACTIVITES ? ailleurs : undefined),
+  })
   await bouton('Lire la carte').click()
   await titre('Lecture en cours').waitFor()
 
@@ -49,6 +58,7 @@ it('reads a card to its end while the driver looks elsewhere, and again after it
   await page.getByRole('link', { name: 'Tableau de bord' }).click()
   const sansPoints = page.getByText(/^0\s+XP$/)
   await sansPoints.waitFor()
+  repondre()
   await page.getByText('Vos activités sont à jour.').waitFor()
   await sansPoints.waitFor({ state: 'detached' })
   expect(await historique()).toEqual(JOURS)

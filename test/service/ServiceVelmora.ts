@@ -64,13 +64,14 @@ export class ServiceVelmora {
     this.requetes.push({ demande, corps })
     this.surRequete({ demande, corps })
 
-    const { delaiMs, muet, statut, coupure, reponse: autreReponse, ...refus } = this.humeurs[demande] ?? this.humeur
+    const { delaiMs, apres, muet, statut, coupure, ...autre } = this.humeurs[demande] ?? this.humeur
     if (delaiMs) await attendre(delaiMs)
+    await apres
     if (coupure === 'avant') return void requete.socket.destroy()
     // A request that is refused is not carried out.
-    const habituelle: Reponse = 'corps' in refus ? { statut: 200, ...refus } : this.traiter(requete, demande, corps)
+    const habituelle: Reponse = 'corps' in autre ? { statut: 200, ...autre } : this.traiter(requete, demande, corps)
     if (coupure === 'apres') return void requete.socket.destroy()
-    const corpsRendu = autreReponse ?? habituelle.corps
+    const corpsRendu = autre.reponse ?? habituelle.corps
     const estOctets = corpsRendu instanceof Uint8Array
     reponse.writeHead(statut ?? habituelle.statut, {
       'Content-Type': estOctets ? 'application/octet-stream' : 'application/json',
@@ -107,6 +108,8 @@ async function lireCorps(requete: IncomingMessage): Promise<unknown> {
 
 export interface Humeur {
   delaiMs?: number
+  /** Answers once this has happened. */
+  apres?: Promise<unknown>
   /** Begins each answer and never ends it. */
   muet?: boolean
   /** The connection breaks before the request is carried out, or after it and before the answer. */

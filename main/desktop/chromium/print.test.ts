@@ -54,13 +54,13 @@ const report = (size: number) => `<!doctype html>
     <img hidden src="data:image/png;base64,${'A'.repeat(size)}">
     <p>FIN é €`
 
-it('prints large documents whole, with their colours, several at once', { timeout: 20_000 }, async () => {
+it('prints large documents whole, with their colours, several at once', async () => {
   const [portrait, landscape] = await Promise.all([print(report(2_500_000)), print(report(10), true)])
   expect(portrait).toMatchObject({ paper: 'A4 portrait', text: 'FIN é €', colour: '2E5FA3' })
   expect(landscape).toMatchObject({ paper: 'A4 landscape', text: 'FIN é €', colour: '2E5FA3' })
 })
 
-it('fails when the page is lost, and prints the next document', { timeout: 20_000 }, async () => {
+it('fails when the page is lost, and prints the next document', async () => {
   const leaving = '<script>window.close()</script><p>Parti</p>'
   await expect(printer.print(leaving, { landscape: false })).rejects.toThrow()
   expect(await print('<p>Suivant')).toMatchObject({ text: 'Suivant' })
@@ -78,7 +78,7 @@ const list = (months: readonly string[], size: number) => `<!doctype html>
   </style>
   <body class="liste">${months.map((month) => `<p>${month}</p><!--${'-'.repeat(size)}-->`).join(COUPURE)}`
 
-it('prints a long document part by part, each in its place, and two at once', { timeout: 60_000 }, async () => {
+it('prints a long document part by part, each in its place, and two at once', async () => {
   const months = Array.from({ length: 10 }, (_, i) => `mois ${i}`)
   const later = months.map((month) => `${month} bis`)
   const printed = await Promise.all([print(list(months, 300_000)), print(list(later, 300_001), true)])
@@ -89,18 +89,18 @@ it('prints a long document part by part, each in its place, and two at once', { 
   expect(await print(list(months, 3))).toMatchObject({ title: 'Liste', tagged: 'yes', text: printed[0]!.text })
 })
 
-it('fails as a whole when a part is lost', { timeout: 20_000 }, async () => {
+it('fails as a whole when a part is lost', async () => {
   const months = ['mai', 'juin<script>window.close()</script>', 'juillet', 'août', 'septembre']
   await expect(printer.print(list(months, 500_000), { landscape: false })).rejects.toThrow()
   expect(await print('<p>Suivant')).toMatchObject({ text: 'Suivant' })
 })
 
-it('prints a document that asks something', { timeout: 20_000 }, async () => {
+it('prints a document that asks something', async () => {
   const asking = '<body><script>alert("?"); document.body.append(confirm("?") ? "Oui" : "Non")</script>'
   expect(await print(asking)).toMatchObject({ text: 'Oui' })
 })
 
-it('starts again after its Chromium ended, and leaves nothing behind', { timeout: 20_000 }, async () => {
+it('starts again after its Chromium ended, and leaves nothing behind', async () => {
   await printer.close()
   expect(await print('<p>Encore')).toMatchObject({ text: 'Encore' })
   await printer.close()

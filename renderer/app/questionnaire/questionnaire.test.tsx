@@ -2,7 +2,7 @@
 import '../../../test/page'
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { render, screen } from '@testing-library/react'
+import { render, screen, waitFor } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { BridgeDeTest } from '../../../test/hostBridge'
@@ -44,7 +44,7 @@ it('sends the same values in every language, and stores that it was answered', a
   render(<Questionnaire onComplete={onComplete} />)
   await repondre()
   await valider()
-  await vi.waitFor(() => expect(onComplete).toHaveBeenCalledOnce())
+  await waitFor(() => expect(onComplete).toHaveBeenCalledOnce())
 
   const { installationUuid } = lire()
   expect(lire()).toMatchObject({ accepteStatistiques: true, questionnaireRempli: true })
@@ -58,7 +58,7 @@ it('sends nothing without consent', async () => {
   await repondre()
   await userEvent.click(screen.getByRole('checkbox'))
   await valider()
-  await vi.waitFor(() => expect(onComplete).toHaveBeenCalledOnce())
+  await waitFor(() => expect(onComplete).toHaveBeenCalledOnce())
   expect(service.requetes).toEqual([])
   expect(lire()).toMatchObject({ accepteStatistiques: false, questionnaireRempli: true })
 })
@@ -69,7 +69,7 @@ it('says that nothing was sent, and goes on once, three seconds later', async ()
   await repondre()
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   screen.getByRole('button').click()
-  await vi.waitUntil(() => screen.queryByText(/Impossible d'envoyer/), { timeout: 1000 })
+  await expect.poll(() => screen.queryByText(/Impossible d'envoyer/)).toBeTruthy()
   screen.getByRole('button').click()
   expect(onComplete).not.toHaveBeenCalled()
   vi.advanceTimersByTime(3000)

@@ -78,7 +78,7 @@ const lienActuel = (name: string) => screen.findByRole('link', { current: 'page'
 /** A page that fills the window. */
 const page = (name: string) => screen.findByRole('heading', { level: 1, name })
 /** The sidebar names the driver once the account was looked up, two seconds after the start. */
-const conducteurMontre = () => screen.findByText(JEAN.NumeroCarteConduite, {}, { timeout: 10_000 })
+const conducteurMontre = () => screen.findByText(JEAN.NumeroCarteConduite)
 const requetesVers = (chemin: string) => service.requetes.filter(({ demande }) => demande.endsWith(chemin)).length
 
 describe('first page', () => {
@@ -167,7 +167,7 @@ describe('questions of the first start', () => {
     await userEvent.click(await screen.findByRole('button', { name: 'Migrer les données' }))
     expect(await screen.findByText('Autres fichiers · 2')).toBeTruthy()
     expect(requetesVers('/installations')).toBe(0)
-    await waitFor(() => page('Bienvenue sur Velmora !'), { timeout: 3000 })
+    await page('Bienvenue sur Velmora !')
     expect(document.documentElement.className).toBe('light')
     expect(existsSync(join(bridge.dossier, '.migration-complete'))).toBe(false)
   })
@@ -193,6 +193,7 @@ it('offers an update five seconds after it is known, and again two hours after i
   miseAJour.actuelle = { checkForUpdate }
   await demarrer(INSTALLATIONS.unConducteur)
   await lienActuel('Tableau de bord')
+  vi.setTimerTickMode('manual')
   const avancer = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms))
   const dialogue = () => screen.queryByRole('button', { name: 'Update dialog' })
   await avancer(3000)

@@ -138,8 +138,11 @@ describe('colours', () => {
 
   it('are stored at once when the page closes, and never after a reset', async () => {
     const { unmount } = await ouvrir('Apparence', JEAN)
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
     choisir(/^Conduite/, '#111111')
-    await userEvent.click(screen.getByRole('button', { name: 'Réinitialiser' }))
+    fireEvent.click(screen.getByRole('button', { name: 'Réinitialiser' }))
+    vi.advanceTimersByTime(400)
+    vi.useRealTimers()
     await screen.findByText('Enregistré')
     expect(lire(JEAN.NumeroCarteConduite).couleurs).toEqual(COULEURS_PAR_DEFAUT)
     choisir(/^Conduite/, '#333333')

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import '../../../test/page'
-import { screen } from '@testing-library/react'
+import { screen, waitFor } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { type BridgeDeTest, installerHostBridge } from '../../../test/hostBridge'
@@ -55,7 +55,7 @@ it('shows a career, the place among all drivers, and a score that follows the ma
   const nuits = () => screen.getByText('Découchés').textContent
   expect(nuits()).toBe('Découchés0 XP')
   await toggleDecouche(JEAN.NumeroCarteConduite, '2024-05-22', true)
-  await vi.waitFor(() => expect(nuits()).toBe('Découchés50 XP'))
+  await waitFor(() => expect(nuits()).toBe('Découchés50 XP'))
 })
 
 it('says when a history cannot be read, and reads it again', async () => {

@@ -95,9 +95,9 @@ it('gives a message back that could not be sent, before what was typed meanwhile
   dejaEcrit()
   service.support.ouvrir(supportService.getUserId()!)
   ouvrir()
-  service.humeurs[ENVOI] = { statut: 503, corps: {}, delaiMs: 500 }
-  await ecrire('Perdu ?')
-  await userEvent.type(champ(), 'Suite')
+  const saisie = ecrire('Perdu ?').then(() => userEvent.type(champ(), 'Suite'))
+  service.humeurs[ENVOI] = { statut: 503, corps: {}, apres: saisie }
+  await saisie
   await screen.findByRole('alert')
   expect(champ().value).toBe('Perdu ?\nSuite')
   expect(messages()).toEqual([expect.stringContaining('Aucun message')])
@@ -166,10 +166,11 @@ it('does the same when the conversation was deleted while the chat was shut', as
 it('leaves the driver the request that he began to write, while the service is asked and on other pages', async () => {
   localStorage.setItem('supportUserId', 'jean')
   service.support.ouvrir(supportService.getUserId()!).status = 'closed'
-  service.humeurs['GET /api/support/conversations'] = { delaiMs: 300 }
   const { unmount } = ouvrir()
   const description = screen.getByLabelText(/Décrivez votre problème/)
-  await userEvent.type(description, 'Ma carte')
+  const saisie = userEvent.type(description, 'Ma carte')
+  service.humeurs['GET /api/support/conversations'] = { apres: saisie }
+  await saisie
   await new Promise((fin) => setTimeout(fin, 1000))
   expect(description.isConnected).toBe(true)
   unmount()

@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import '../../../test/page'
-import { screen } from '@testing-library/react'
+import { screen, waitFor } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { expect, it, vi } from 'vitest'
 import { CARTE } from '../../../test/cartes'
@@ -40,7 +40,7 @@ const ouvrir = async () => {
 it('tells a driver on his new computer that it waits for his card', async () => {
   await ouvrir()
   const phrase = await screen.findByText(/^Aucun conducteur enregistré sur cet ordinateur/)
-  await vi.waitFor(() => expect(phrase.closest('[hidden]')).toBeNull())
+  await waitFor(() => expect(phrase.closest('[hidden]')).toBeNull())
 })
 
 it.each([
@@ -49,20 +49,23 @@ it.each([
 ])('lets a driver whose sign-in is refused sign in again, with $compte', async ({ email }) => {
   const service = await ouvrir()
   const cle = () => screen.getByLabelText<HTMLInputElement>('Clé de Récupération E2E').value
-  await vi.waitFor(() => expect(cle()).toHaveLength(44))
+  await waitFor(() => expect(cle()).toHaveLength(44))
   const ancienne = cle()
   service.humeur = { statut: 401 }
   await userEvent.click(await screen.findByRole('button', { name: 'Synchroniser maintenant' }))
 
   const champ = await screen.findByLabelText<HTMLInputElement>('Email')
   expect([champ.value, cle()]).toEqual([PAUL, ancienne])
-  service.humeur = {}
+  // The old sign-in stays refused for as long as the driver types.
+  service.surRequete = ({ demande }) => {
+    if (demande === 'POST /api/auth/login') service.humeur = {}
+  }
   await userEvent.clear(champ)
   await userEvent.type(champ, email)
   await userEvent.type(screen.getByLabelText('Mot de passe'), `${PASSE}{Enter}`)
-  await vi.waitFor(() => expect(screen.queryByText(/^Connectez-vous/)).toBeNull())
+  await waitFor(() => expect(screen.queryByText(/^Connectez-vous/)).toBeNull())
   expect(screen.queryByLabelText('Email')).toBeNull()
-  await vi.waitFor(() => expect(cle() === ancienne).toBe(email === PAUL))
+  await waitFor(() => expect(cle() === ancienne).toBe(email === PAUL))
 })
 
 it('says by itself that the driver has to bring his key, until the account opens', async () => {
@@ -71,8 +74,8 @@ it('says by itself that the driver has to bring his key, until the account opens
   dossiers.set(DOSSIER_CLOUD, { octets: new Uint8Array(99), lastModifiedUtc: '2024-05-22T10:00:00Z' })
   montrer()
   const alerte = () => screen.queryByText(/^Aucune clé de cet ordinateur/)
-  await vi.waitFor(() => expect(alerte()).toBeTruthy(), 10_000)
+  await waitFor(() => expect(alerte()).toBeTruthy())
   dossiers.clear()
   annoncer('velmora:extras-changed', { numeroCarte: CARTE })
-  await vi.waitFor(() => expect(alerte()).toBeNull())
+  await waitFor(() => expect(alerte()).toBeNull())
 })
