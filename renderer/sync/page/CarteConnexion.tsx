@@ -96,7 +96,8 @@ export function CarteConnexion({ connue = '', isLoading, agir }: CarteConnexionP
           </Button>
         ))}
       </div>
-      <form className="space-y-4" onSubmit={surEnvoi}>
+      {/* A card put into the reader leaves the page open for whoever is typing. */}
+      <form data-editor={email !== connue || undefined} className="space-y-4" onSubmit={surEnvoi}>
         <ChampTexte
           libelle={t('unconnected.email_label')}
           icone={Mail}

@@ -7,6 +7,7 @@ import { CARTE } from '../../../test/cartes'
 import { CONDUCTEUR, DOSSIER_CLOUD } from '../../../test/ordinateur'
 import { ouvrirPage } from '../../../test/ouvrirPage'
 import { installerService } from '../../../test/service/installerService'
+import { isFormOpen } from '../../dialogs/typing'
 import { sauvegarderConducteur } from '../../store/conducteurs'
 import { annoncer } from '../../store/evenements'
 import { SyncProvider } from '../SyncContext'
@@ -62,6 +63,7 @@ it.each([
   }
   await userEvent.clear(champ)
   await userEvent.type(champ, email)
+  expect(isFormOpen()).toBe(email === LEA)
   await userEvent.type(screen.getByLabelText('Mot de passe'), `${PASSE}{Enter}`)
   await waitFor(() => expect(screen.queryByText(/^Connectez-vous/)).toBeNull())
   expect(screen.queryByLabelText('Email')).toBeNull()
