@@ -39,6 +39,9 @@ it('carries a question to the support and the answers to the driver, wherever he
   expect(reponse.read).toBe(false)
   await bureau.zone.cliquer()
   await expect.poll(() => reponse.read, { timeout: 15_000 }).toBe(true)
+  // He writes on where he was: the space bar closes nothing.
+  await page.keyboard.type(' Merci')
+  expect(await champ.inputValue()).toBe(' Merci')
 
   await ouvrir('Tableau de bord')
   service.support.ecrire('Est-ce réparé ?')

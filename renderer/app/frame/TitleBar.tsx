@@ -89,6 +89,8 @@ function BoutonFenetre({ nom, action, className, children }: BoutonFenetreProps)
       type="button"
       title={nom}
       aria-label={nom}
+      // The driver types on: in a window that comes back, the space bar would close it again.
+      onMouseDown={(event) => event.preventDefault()}
       onClick={() => void action().catch(() => {})}
       className={cn(
         'grid h-full w-11.5 cursor-pointer place-items-center text-muted-foreground outline-none transition-colors [app-region:no-drag]',
