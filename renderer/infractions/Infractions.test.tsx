@@ -129,7 +129,7 @@ it('shows an exempt driver nothing of the European rules', async () => {
 it('calls no day of a bus driver free of infractions before he has told his kind of service', async () => {
   const avecTrou = parJour(lireNotation('C2h R1h30x C2h R20h C2h', '2024-06-26T06:00+02:00'))
   await ouvrir({ [HISTORIQUE]: avecTrou, [`${DOSSIER}/parametres.json`]: { regimeTransport: 'voyageurs' } })
-  await vi.waitFor(() => panneau().getByText(/^Contrôles voyageurs non activés/), 10_000)
+  await panneau().findByText(/^Contrôles voyageurs non activés/)
   expect(nommerJours()).toEqual(
     expect.arrayContaining(['mercredi 26 juin 2024, 1 signalement à vérifier', 'jeudi 27 juin 2024']),
   )

@@ -196,6 +196,7 @@ it('keeps a closed conversation readable, and opens another one only when asked'
   await waitFor(() => expect(champ().disabled).toBe(false))
   await userEvent.type(champ(), 'Encore')
   service.support.changerStatut('closed')
+  await waitFor(() => expect(champ().disabled).toBe(true))
   await userEvent.click(await screen.findByRole('button', { name: 'Ouvrir un nouveau ticket' }))
   await demander(' une question')
   await waitFor(() => expect(service.support.conversation?.id).not.toBe('c1'))
